@@ -23,7 +23,7 @@ struct ResponseEcho : ApiResponseStructBase {
     DERIVED_FIELDS(ResponseEcho, ApiResponseStructBase, equipList)
 };
 struct EchoAPI : ClientAPIBase<RequestEcho, ResponseEcho> {
-    explicit EchoAPI(int size) : ClientAPIBase("/bench/echo", {.masterGate = false}) {
+    explicit EchoAPI(int size) : ClientAPIBase("/bench/echo", {.checksMasterVersion = false}) {
         SetRequestParam().size = size;
     }
 };

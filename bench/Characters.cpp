@@ -24,6 +24,6 @@ static void StepCharacters(benchmark::State& state) {
     }
     field.PlayFor(1);
     FrameCost::Measure(state, [&] { field.Play(); });
-    FrameCost::Allow(state, 8.3);
+    FrameCost::CompareWithLimit(state, 8.3);
 }
 BENCHMARK(StepCharacters)->Arg(200)->Iterations(300)->Unit(benchmark::kMillisecond);

@@ -63,8 +63,8 @@ static void ReadMaster(benchmark::State& state) {
     for (auto _ : state) {
         std::vector<Task<std::function<void()>>> tables;
         for (auto& [table, file] : files)
-            tables.push_back(
-                OnWorker([table, &file, key] { return table->Convert(ReadMasterTable(file, key, true)); }));
+            tables.push_back(StartOnWorker(
+                [table, &file, key] { return table->Convert(ReadMasterTable(file, key, true)); }));
         for (auto& table : tables) {
             engine.StepUntil([&] { return table.IsDone(); }, 60);
             table.Result()();

@@ -46,7 +46,7 @@ struct TownFight : Arena {
 // without rendering.
 static void FieldBattle(benchmark::State& state) {
     TownFight fight({.pictures = state.range(0) > 0, .size = {1280, 720}});
-    FrameCost::GiveWay(state.range(1));
+    FrameCost::LowerQuality(state.range(1));
     FrameCost::Measure(
         state, [&] { fight.Step(); }, state.range(0) ? fmt::format("field-battle-{}", state.range(1)) : "");
 }

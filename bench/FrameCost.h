@@ -38,13 +38,13 @@ public:
     }
 
     // Lowers the rendering quality by `steps`, as the game does when frames take too long.
-    static void GiveWay(int64_t steps) {
+    static void LowerQuality(int64_t steps) {
         for (int64_t frame = 0; frame < 20 * steps; ++frame)
             engine::DynamicResolution::Get().Add(1.5);
     }
 
     // Shows in the results whether the CPU time of a frame stays within a limit. Call this after Measure.
-    static void Allow(benchmark::State& state, double milliseconds) {
+    static void CompareWithLimit(benchmark::State& state, double milliseconds) {
         const bool keeps = state.counters["CPU ms"] <= milliseconds;
         state.SetLabel(fmt::format("{}: at most {} ms", keeps ? "good" : "TOO SLOW", milliseconds));
     }

@@ -35,7 +35,7 @@ static void DrawnStyle(benchmark::State& state) {
     GachaAnimation show(game, {3001});
     if (!show.TapTo("Gacha_10_1")) return state.SkipWithError("the drawn character was not shown");
     game.StepFrames(60);
-    FrameCost::GiveWay(state.range(0));
+    FrameCost::LowerQuality(state.range(0));
     FrameCost::Measure(state, [&] { game.StepFrames(1); }, fmt::format("draw-{}", state.range(0)));
 }
 BENCHMARK(DrawnStyle)->ArgName("step")->Arg(0)->Arg(1)->Arg(2)->Iterations(30)->Unit(benchmark::kMillisecond);

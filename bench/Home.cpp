@@ -51,7 +51,7 @@ static void Home(benchmark::State& state) {
         Game::Find<HomeScene>()->StateMachineSendEvent(HomeScene::StateEvent::DailyQuest);
         game.StepFrames(120);
     }
-    FrameCost::GiveWay(state.range(2));
+    FrameCost::LowerQuality(state.range(2));
     FrameCost::Measure(
         state, [&] { game.StepFrames(1); },
         state.range(0) ? fmt::format("home-{}-{}", state.range(1), state.range(2)) : "");

@@ -41,10 +41,11 @@ struct ReturningPlayer : KeptFolder {
         // screen.
         for (bool is_first : {true, false}) {
             FirstPlay game({.dataFolder = path});
-            game.links = true;
+            game.linksAccount = true;
             const auto is_there = [&] {
                 const auto* home = Game::Find<HomeScene>();
-                return is_first ? FirstPlay::Place() == SceneManager::Scene::MAIN : home && home->IsIdle();
+                return is_first ? FirstPlay::CurrentScene() == SceneManager::Scene::MAIN
+                                : home && home->IsIdle();
             };
             if (!game.PlayUntil(is_there))
                 throw Error("the player did not reach the field or the home screen");
@@ -55,7 +56,7 @@ struct ReturningPlayer : KeptFolder {
             GameDataAccessor::instance()->game->continued.valid = false;
             SaveDataManager::instance()->Save();
             // The game may still send requests, which the server answers in another thread.
-            const auto held = game.server.api.Hold();
+            const auto held = game.server.api.LockCalls();
             localserver::PlayerAccount& account = game.server.accounts.All().back();
             CompleteTutorials(account);
             for (auto menu : {TipsType::MainStoryMenu, TipsType::DailyQuestMenu, TipsType::QuestListMenu})

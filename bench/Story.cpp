@@ -22,7 +22,7 @@ static void Story(benchmark::State& state) {
         return state.SkipWithError("the story did not begin");
     town.StepFrames(120);
     const auto text = AdventureMessageTextController::instance();
-    FrameCost::GiveWay(state.range(1));
+    FrameCost::LowerQuality(state.range(1));
     const auto step = [&] {
         if (!text->IsUpdateingMassage()) text->SetText(manager()->CurrentBlockData()->messegeText, 0);
         town.StepFrames(1);

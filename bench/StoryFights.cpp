@@ -11,7 +11,7 @@ struct FightResults {
             const StoryFight fight(fighter, style, uint64_t(seed));
             won += double(fight.is_won) / fights;
             seconds += fight.seconds / fights;
-            lost += double(fight.lost) / fights;
+            lost += double(fight.lostHp) / fights;
             points += double(fight.points) / fights;
         }
     }

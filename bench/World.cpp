@@ -60,7 +60,7 @@ void AddCharacter(Scene& scene, glm::vec3 at, float turn, Color coat) {
         std::vector<std::shared_ptr<const Mesh>> made;
         auto add = [&](MeshData form, int bone) {
             MeshData part;
-            part.Add(std::move(form).On(bone));
+            part.Add(std::move(form).BoundTo(bone));
             for (size_t i = 0; i < names.size(); ++i)
                 part.bones.push_back({names[i], glm::mat4(1)});
             made.push_back(std::make_shared<Mesh>(std::move(part)));

@@ -116,7 +116,7 @@ void Engine::StepInTime() {
     for (int times = 1; timing.ShowsAgain(times, sinceLast()) && GraphicsDevice::ShowAgain(); ++times) {
     }
     if (GraphicsDevice::Draws()) DynamicResolution::Get().Add(sinceLast() / timing.FrameSeconds());
-    std::this_thread::sleep_for(std::chrono::duration<double>(timing.Rest(sinceLast())));
+    std::this_thread::sleep_for(std::chrono::duration<double>(timing.SleepSeconds(sinceLast())));
 }
 
 // The CPU time of this thread in seconds, which doesn't depend on what else the machine does.

@@ -74,9 +74,9 @@ Fault ApiServer::TakeFault(const std::string& path, bool isCall) {
 
 // Handles an API call and returns the reply as JSON. Throws Refusal if the signature is wrong or the call is
 // refused.
-std::string ApiServer::Carry(const ServerRequest& request, const std::string& path, const Fault& fault) {
+std::string ApiServer::HandleCall(const ServerRequest& request, const std::string& path, const Fault& fault) {
     if (!fault.code.empty()) throw Refusal{fault.code, fault.message};
-    std::string plain = cipher_.Open(request.body);
+    std::string plain = cipher_.Decrypt(request.body);
     if (!SameSecret(cipher_.Sign(plain), HeaderIn(request, "x-api-signature")))
         throw Refusal{"901", "the signature is wrong"};
     std::string session = HeaderIn(request, "authorization");
@@ -100,7 +100,7 @@ std::string ApiServer::CarryOut(const std::string& plain, const std::string& pat
     ReadJson(plain, records->requestType, asked.get());
     ApiResponseStructBase& common = *records->reply.common(reply.get());
     common.code = "0";
-    common.timestamp = NowMilliseconds() + ahead;
+    common.timestamp = NowMilliseconds() + clockOffset;
     common.requestId = std::to_string(++requests_);
     common.romVersion = romVersion_;
     common.masterVersion = fault.masterVersion >= 0 ? fault.masterVersion : masterVersion;
@@ -118,7 +118,7 @@ ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& p
     if (fault.status != 0 && fault.code.empty()) return reply;
     std::string json;
     try {
-        json = fault.body.empty() ? Carry(request, path, fault) : fault.body;
+        json = fault.body.empty() ? HandleCall(request, path, fault) : fault.body;
     } catch (const Refusal& refusal) {
         ErrorResponce error{refusal.code, refusal.message, std::to_string(++requests_), NowMilliseconds()};
         reply.status = fault.status != 0 ? fault.status : 400;
@@ -138,7 +138,7 @@ ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& p
     bool packed = json.size() > worthPacking;
     reply.headers["X-Api-Compression"] = packed ? "gzip" : "no";
     if (packed) json = Deflate(json, Compression::Gzip);
-    reply.body = cipher_.Close(json);
+    reply.body = cipher_.Encrypt(json);
     return reply;
 }
 

@@ -48,7 +48,7 @@ public:
     int resourceVersion = 1;
     // Milliseconds by which the server's clock is ahead of the real time. Tests increase this value to let
     // days pass.
-    int64_t ahead = 0;
+    int64_t clockOffset = 0;
     // Whether to record all requests for `Calls` and `CountRequests`. Only tests do, as the records would
     // fill the memory of a server that runs for long.
     bool recordsRequests = false;
@@ -74,7 +74,7 @@ public:
     ServerReply Answer(const ServerRequest& request, const std::string& path);
     void InjectFault(Fault fault);
     // Delays the replies to all calls until the returned lock is released.
-    [[nodiscard]] std::unique_lock<std::mutex> Hold() { return std::unique_lock(mutex_); }
+    [[nodiscard]] std::unique_lock<std::mutex> LockCalls() { return std::unique_lock(mutex_); }
     // Removes all injected faults.
     void ClearFaults();
     // Applies the injected faults to the reply for a file.
@@ -88,7 +88,7 @@ public:
 private:
     explicit ApiServer(const ApiSettings& settings);
 
-    std::string Carry(const ServerRequest& request, const std::string& path, const Fault& fault);
+    std::string HandleCall(const ServerRequest& request, const std::string& path, const Fault& fault);
     std::string CarryOut(const std::string& plain, const std::string& path, const std::string& session,
                          const Fault& fault);
     Fault TakeFault(const std::string& path, bool isCall);

@@ -162,10 +162,10 @@ void EndBattle(GameServer& server, PlayerAccount& player, bool useStone, Responc
     for (int enemy : beaten)
         if (auto* row = server.Find<&ArenaEnemyMasterData::arenaEnemyId>("ArenaEnemyMaster", enemy))
             drops.push_back({row->itemType, row->itemId, row->itemNum});
-    reply.enemyDrop = Reward(server, player, drops);
-    reply.reward = Reward(server, player, RollRewards(server, grade.rewardGroupId));
+    reply.enemyDrop = GiveRewards(server, player, drops);
+    reply.reward = GiveRewards(server, player, RollRewards(server, grade.rewardGroupId));
     reply.characterExpList = Train(server, player, reply, grade.characterExp);
-    reply.currentCoolDownDatas = AwayFrom(player, reply.timestamp);
+    reply.currentCoolDownDatas = RemovedObjects(player, reply.timestamp);
     Achieve(server, player, reply, MissionCondition::ArenaWin);
     Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(beaten.size()));
 }

@@ -224,11 +224,11 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
                                                           .coopKey = std::exchange(player.coop.coopKey, "")};
     if (played.clear) {
         if (!HasCleared(server, player, quest.multiCoopQuestId))
-            reply.firstReward = Reward(server, player, FirstRewards(server, quest.firstRewardId));
+            reply.firstReward = GiveRewards(server, player, FirstRewards(server, quest.firstRewardId));
         auto rank = RankOfTime(server, quest.rankGroupId, request.clearTime);
         reply.evaluation = played.rank = rank.rank;
         if (rank.rank != 0)
-            reply.questReward = Reward(server, player, RollRewards(server, rank.rewardGroupId));
+            reply.questReward = GiveRewards(server, player, RollRewards(server, rank.rewardGroupId));
         if (group.coopType != alwaysOpen) {
             reply.point = {int(ItemType::Event), group.itemId,
                            EventPoints(server, player, quest, request, reply.timestamp)};

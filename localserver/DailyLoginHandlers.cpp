@@ -51,7 +51,7 @@ void GiveLoginBonuses(GameServer& server, PlayerAccount& player, int64_t daysAwa
         if (paid.rewardList.empty()) continue;
         for (const solvane::ItemData& item : paid.rewardList)
             player.rewards.Send(item, PresentSource::LoginBonus, std::to_string(bonus.login_bonus_id),
-                                std::to_string(reached), reply.timestamp + presentsLast);
+                                std::to_string(reached), reply.timestamp + presentLifetime);
         reply.loginBonusRewardList.push_back(std::move(paid));
     }
 }
@@ -138,7 +138,7 @@ void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& 
             continue;
         for (auto row : server.FindAll<&BirthdayAdvRewardMasterData::birthdayAdvRewardId>(
                  "BirthdayAdvRewardMaster", story.birthdayAdvRewardId)) {
-            Reward(server, player, {{row->itemType, row->itemId, row->itemNum}});
+            GiveRewards(server, player, {{row->itemType, row->itemId, row->itemNum}});
             reply.rewardList.push_back({row->itemType, row->itemId, row->itemNum});
         }
     }
@@ -165,7 +165,7 @@ const RequestHandlers dailyLoginHandlers([](GameServer& server) {
             if (player.info.watchLimit <= 0)
                 throw Refusal{"1002", "the player has watched today's maximum of advertisements"};
             reply.watchLimit = --player.info.watchLimit;
-            reply.rewardItem = Reward(server, player, {advertisementReward});
+            reply.rewardItem = GiveRewards(server, player, {advertisementReward});
         });
     server.AddPlayerHandler<RequestSerialCodeData, ResponseSerialCodeData>(
         "/serialcode/use", [&server](PlayerAccount& player, auto& request, auto& reply) {

@@ -56,7 +56,7 @@ IoItemResult PayQuest(GameServer& server, PlayerAccount& player, const DailyQues
             item.itemNum = item.itemNum * DailyQuestCampaignMasterData::RATE / 100;
         break;
     }
-    return Reward(server, player, rewards);
+    return GiveRewards(server, player, rewards);
 }
 
 void CheckTries(const DailyQuestUserInfo& group, int count) {
@@ -67,13 +67,13 @@ void CheckTries(const DailyQuestUserInfo& group, int count) {
 
 void EndFieldBattle(GameServer& server, PlayerAccount& player, int generateId, ResponseBattleEndData& reply) {
     FieldEnemies beaten = EnemiesAt(server, generateId, reply.timestamp);
-    if (TakeAway(server, player, generateId, reply.timestamp)) {
-        reply.reward = Reward(server, player, RollRewards(server, beaten.rewardGroupId));
+    if (MarkRemoved(server, player, generateId, reply.timestamp)) {
+        reply.reward = GiveRewards(server, player, RollRewards(server, beaten.rewardGroupId));
         reply.characterExpList = Train(server, player, reply, battleExp);
         Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(beaten.enemies.size()),
                 beaten.fieldId);
     }
-    reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
+    reply.onceFieldGenerateIdDataList = RemovedObjects(player, reply.timestamp);
 }
 
 void EndDailyQuest(GameServer& server, PlayerAccount& player, bool isClear, ResponceEndDailyQuest& reply) {
@@ -83,7 +83,7 @@ void EndDailyQuest(GameServer& server, PlayerAccount& player, bool isClear, Resp
     if (!isClear) return;
     UseTries(TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
     if (!IsCleared(player, quest.dailyQuestId))
-        reply.firstReward = Reward(server, player, FirstRewards(server, quest.firstRewardId));
+        reply.firstReward = GiveRewards(server, player, FirstRewards(server, quest.firstRewardId));
     reply.questReward = PayQuest(server, player, quest, reply.timestamp);
     SetQuestStatus(player, quest.dailyQuestId, QuestTypes::Daily, QuestStatusType::Clear);
     Achieve(server, player, reply, MissionCondition::Quest);

@@ -72,13 +72,14 @@ bool Happens(int percent) {
 IoDropReward DrawDrop(GameServer& server, PlayerAccount& player,
                       const MarathonEventEvaluationMasterData& rank, bool skipped) {
     if (Happens(skipped ? rank.skipRareDropProbability : rank.rareDropProbability))
-        return {Reward(server, player,
-                       RollRewards(server,
-                                   skipped ? rank.skipRareDropRewardGroupId : rank.rareDropRewardGroupId)),
+        return {GiveRewards(server, player,
+                            RollRewards(server, skipped ? rank.skipRareDropRewardGroupId
+                                                        : rank.rareDropRewardGroupId)),
                 true};
     if (Happens(skipped ? rank.skipDropProbability : rank.dropProbability))
-        return {Reward(server, player,
-                       RollRewards(server, skipped ? rank.skipDropRewardGroupId : rank.dropRewardGroupId))};
+        return {
+            GiveRewards(server, player,
+                        RollRewards(server, skipped ? rank.skipDropRewardGroupId : rank.dropRewardGroupId))};
     return {};
 }
 
@@ -95,7 +96,7 @@ template <class Result> void Earn(GameServer& server, PlayerAccount& player,
     auto rewards = RollRewards(server, rank.evaluationRewardGroupId);
     if (is_success)
         rewards.push_back({int(ItemType::PlayerExperience), GameDefine::ITEM_PLAYER_EXP, stage.playerExp});
-    result.evaluationReward = Reward(server, player, rewards);
+    result.evaluationReward = GiveRewards(server, player, rewards);
     result.dropReward = DrawDrop(server, player, rank, skipped);
     result.point = {int(ItemType::Event), EventRow(server, stage.battleEventId).itemId,
                     WithBonus(server, player, stage.battleQuestId, points, reply.timestamp)};

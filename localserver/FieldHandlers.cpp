@@ -23,17 +23,17 @@ IoItemResult PickUp(GameServer& server, PlayerAccount& player, const std::vector
     std::vector<solvane::ItemData> items;
     for (int id : generateIds) {
         auto* slot = SlotOf(server, id);
-        if (!slot || slot->EventType == fieldEnemySlot || !TakeAway(server, player, id, now)) continue;
+        if (!slot || slot->EventType == fieldEnemySlot || !MarkRemoved(server, player, id, now)) continue;
         for (auto row : server.FindAll<&DinamicFieldObjectMasterData::DinamicId>("DinamicFieldObjectMaster",
                                                                                  slot->DinamicGroupId))
             items.push_back({row->ItemType, row->ItemId, row->ItemNum});
     }
-    return Reward(server, player, items);
+    return GiveRewards(server, player, items);
 }
 
 std::vector<IoRepopEnemyData> WaitingEnemies(GameServer& server, const PlayerAccount& player, int64_t now) {
     std::vector<IoRepopEnemyData> waiting;
-    for (auto& object : AwayFrom(player, now))
+    for (auto& object : RemovedObjects(player, now))
         if (auto* slot = SlotOf(server, object.generateId); slot && slot->EventType == fieldEnemySlot)
             waiting.push_back({slot->FieldId, object.generateId,
                                EnemiesAt(server, object.generateId, now).enemies.at(0), object.nextAt});
@@ -59,14 +59,14 @@ const RequestHandlers fieldHandlers([](GameServer& server) {
             player.purchases.nextTimeSales = player.purchases.comingTimeSales;
             reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
             ShowField(server, player, request.fieldId, reply);
-            reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
+            reply.onceFieldGenerateIdDataList = RemovedObjects(player, reply.timestamp);
             reply.fieldNpcList = {request.fieldId,
                                   TicketsInField(server, player, request.fieldId, reply.timestamp)};
         });
     server.AddPlayerHandler<RequestAdjectFieldData, ResponceAdjectFieldData>(
         "/quest/adjectField", [&server](PlayerAccount& player, auto& request, auto& reply) {
             reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
-            reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
+            reply.onceFieldGenerateIdDataList = RemovedObjects(player, reply.timestamp);
         });
     server.AddPlayerHandler<RequestGetRepopEnemyData, ResponceGetRepopEnemyData>(
         "/quest/getRepopEnemy", [&server](PlayerAccount& player, auto&, auto& reply) {

@@ -75,7 +75,8 @@ int PowerOf(GameServer& server, const PlayerAccount& player, const Fighter& figh
         if (const auto* row = server.Find<&MasteryBonusMasterData::masteryBonusId>("MasteryBonusMaster", id);
             row && row->styleType == style->style_type)
             mastery = *row;
-    StatusCurves::Correct(*style, level, most, mastery.hpBonus, mastery.atkBonus, mastery.defBonus, status);
+    StatusCurves::ApplyStyle(*style, level, most, mastery.hpBonus, mastery.atkBonus, mastery.defBonus,
+                             status);
 
     int64_t power = StatusCurves::Power(status);
     for (const auto& row : server.Rows<SkillMasterData>("SkillMaster")) {

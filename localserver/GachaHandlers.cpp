@@ -111,7 +111,7 @@ std::vector<GachaMedalData> ConvertPoints(GameServer& server, PlayerAccount& pla
         bool over = gacha && gacha->close_date != DateTime() && gacha->close_date <= JapanTime(now);
         const int medals = std::exchange(use.endedPoint, 0) + (over ? std::exchange(use.tradePoint, 0) : 0);
         if (medals == 0) continue;
-        Reward(server, player, {{int(ItemType::Medal), GameDefine::ITEM_MEDAL, medals}});
+        GiveRewards(server, player, {{int(ItemType::Medal), GameDefine::ITEM_MEDAL, medals}});
         converted.push_back({id, medals});
     }
     return converted;

@@ -52,7 +52,7 @@ static auto PackedAssets(const std::filesystem::path& content) {
 
 GameServer::GameServer(std::filesystem::path data, std::filesystem::path content, int port)
     : accounts(data / "accounts.json"), data_(std::move(data)), content_(std::move(content)),
-      troubleToken_(ToHex(RandomBytes(16))), calendar_{.began = FirstDay(data_ / "began.txt")} {
+      troubleToken_(ToHex(RandomBytes(16))), calendar_{.firstStart = FirstDay(data_ / "began.txt")} {
     const auto assets = PackedAssets(content_);
     for (auto& [path, bytes] : *assets)
         files_["/assets/" + path] = {assets, &bytes};
@@ -83,9 +83,9 @@ void GameServer::PublishMasterAnew() {
         files_["/master/" + path] = std::make_shared<const std::string>(bytes);
 }
 
-void GameServer::KeepUp() {
-    const auto held = api.Hold();
-    const Calendar now = {.today = JapanTime(Now()).Date(), .began = calendar_.began};
+void GameServer::PublishNewRound() {
+    const auto held = api.LockCalls();
+    const Calendar now = {.today = JapanTime(Now()).Date(), .firstStart = calendar_.firstStart};
     if (now.FirstDayOfRound() != calendar_.FirstDayOfRound()) PublishMasterAnew();
 }
 
@@ -163,7 +163,7 @@ std::vector<solvane::SharedRow> GameServer::Search(const solvane::RowArray& rows
     return found;
 }
 
-std::string GameServer::Told(const std::string& page) const {
+std::string GameServer::RenderNews(const std::string& page) const {
     return TellNews(page, content_ / "master", calendar_, JapanTime(Now()));
 }
 
@@ -181,7 +181,7 @@ std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string
     // Forget other players if there are too many: the pages need no login, so anyone can invent ids.
     while (readNews_.size() > newsReadersKept)
         readNews_.erase(readNews_.begin()->first == id ? std::prev(readNews_.end()) : readNews_.begin());
-    const std::string news = Told(*files_.at("/site/info/update/index.html"));
+    const std::string news = RenderNews(*files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
         return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
     // If the server can't save that the player has read the news, only log the error: the player can still
@@ -195,7 +195,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
     if (request.path.starts_with("/api/")) {
         // After new tables have been published, the client rejects the reply to the current call and returns
         // to the title. So publish them only during calls that change nothing.
-        if (request.path == "/api/system/index" || request.path == "/api/user/getBadge") KeepUp();
+        if (request.path == "/api/system/index" || request.path == "/api/user/getBadge") PublishNewRound();
         return api.Answer(request, request.path.substr(4));
     }
     if (request.path == "/trouble") {
@@ -213,14 +213,14 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
     if (file == files_.end()) file = files_.find(path + (path.ends_with('/') ? "" : "/") + "index.html");
     const auto news = is_news ? NewsFor(request.query) : std::nullopt;
     if (file != files_.end()) {
-        reply.body = is_news ? Told(*file->second) : *file->second;
+        reply.body = is_news ? RenderNews(*file->second) : *file->second;
         if (file->first.ends_with(".html")) reply.type = "text/html; charset=utf-8";
     } else if (news)
         reply.body = *news;
     else
         reply.status = 404;
-    // ApplyFault locks the API. KeepUp locks the API before `mutex_`, so calling ApplyFault with `mutex_`
-    // locked could deadlock.
+    // ApplyFault locks the API. PublishNewRound locks the API before `mutex_`, so calling ApplyFault with
+    // `mutex_` locked could deadlock.
     lock.unlock();
     return api.ApplyFault(path, std::move(reply));
 }

@@ -61,8 +61,8 @@ public:
     void PublishMasterAnew();
     // If a new round of events has begun, publishes the master tables again, because the tables contain the
     // events' dates.
-    void KeepUp();
-    int64_t Now() const { return NowMilliseconds() + api.ahead; }
+    void PublishNewRound();
+    int64_t Now() const { return NowMilliseconds() + api.clockOffset; }
     // The first day of the current round of events. Events that open on or after this day belong to the
     // round. They open again in the next round, and players start them from the beginning.
     DateTime FirstDayOfRound() const { return calendar_.FirstDayOfRound(); }
@@ -80,7 +80,7 @@ private:
     // If the client asks whether there is unread news, returns the answer. If the client requests a page of
     // the news, marks the news as read and returns nullopt: the caller then sends the page.
     std::optional<std::string> NewsFor(std::map<std::string, std::string> query);
-    std::string Told(const std::string& page) const;
+    std::string RenderNews(const std::string& page) const;
     const solvane::RowArray& Table(const std::string& name, const solvane::RowKind& kind);
     static std::vector<solvane::SharedRow> Search(const solvane::RowArray& rows, solvane::ReadKeys key,
                                                   const solvane::KeyValue& wanted, size_t atMost = -1);

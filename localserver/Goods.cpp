@@ -71,11 +71,11 @@ void GiveGoods(GameServer& server, PlayerAccount& player, const ItemData& goods,
         result.addItemList.push_back(player.Give(goods.itemType, goods.itemId, is_single ? 1 : held));
     if (held == goods.itemNum) return;
     const ItemData rest = {goods.itemType, goods.itemId, goods.itemNum - held};
-    player.rewards.Send(rest, PresentSource::ItemLimit, "", "", server.Now() + presentsLast);
+    player.rewards.Send(rest, PresentSource::ItemLimit, "", "", server.Now() + presentLifetime);
     result.presentList.push_back(rest);
 }
 
-IoItemResult Reward(GameServer& server, PlayerAccount& player, const std::vector<ItemData>& items) {
+IoItemResult GiveRewards(GameServer& server, PlayerAccount& player, const std::vector<ItemData>& items) {
     IoItemResult result;
     for (const ItemData& item : items)
         GiveGoods(server, player, item, result);

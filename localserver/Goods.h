@@ -16,7 +16,8 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
 // limit go to the present box.
 void GiveGoods(GameServer& server, PlayerAccount& player, const solvane::ItemData& goods,
                IoItemResult& result);
-IoItemResult Reward(GameServer& server, PlayerAccount& player, const std::vector<solvane::ItemData>& items);
+IoItemResult GiveRewards(GameServer& server, PlayerAccount& player,
+                         const std::vector<solvane::ItemData>& items);
 // How many more of the item the player can hold.
 int SpaceFor(GameServer& server, const PlayerAccount& player, const solvane::ItemData& item);
 

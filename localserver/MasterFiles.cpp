@@ -33,7 +33,7 @@ DateTime Calendar::JapanToday() { return solvane::JapanTime(NowMilliseconds()).D
 
 DateTime Calendar::FirstDayOfRound() const {
     constexpr int round = 42, first_day = 19;
-    const int day = DaysBetween(began, today) + first_day;
+    const int day = DaysBetween(firstStart, today) + first_day;
     return today.AddDays(-((day % round + round) % round));
 }
 

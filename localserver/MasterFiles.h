@@ -17,7 +17,7 @@ struct Calendar {
     DateTime today = JapanToday();
     // The day of the server's first start. This day counts as the 20th day of a six-week round of events, so
     // that a new player finds several events open.
-    DateTime began = today;
+    DateTime firstStart = today;
 
     static DateTime JapanToday();
     // All events repeat in rounds of six weeks. Returns the first day of the current round.

@@ -33,7 +33,7 @@ void SendEarned(GameServer& server, PlayerRewards& rewards, MissionData& mission
                                                                                mission.challengeId)) {
         const solvane::ItemData item = {reward->itemType, reward->itemId, reward->itemNum};
         rewards.Send(item, PresentSource::ExpiryChallenge, std::to_string(mission.challengeId), "",
-                     now + presentsLast);
+                     now + presentLifetime);
         expired.items.presentList.push_back(item);
     }
     rewards.expired.push_back(std::move(expired));

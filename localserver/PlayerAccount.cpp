@@ -54,7 +54,9 @@ void PlayerRewards::DropExpired(int64_t now) {
     std::erase_if(presents, [now](auto& present) { return present.expiry <= now; });
 }
 
-bool PlayerAccount::IsGone() const { return accountDeleteDate > 0 && accountDeleteDate <= NowMilliseconds(); }
+bool PlayerAccount::IsDeleted() const {
+    return accountDeleteDate > 0 && accountDeleteDate <= NowMilliseconds();
+}
 
 int PlayerAccount::Count(int itemId) const {
     switch (itemId) {
@@ -142,9 +144,9 @@ Accounts::Accounts(std::filesystem::path file) : file_(std::move(file)) {
 
 void Accounts::Save() {
     std::string text = ToJson(players_);
-    if (text == saved_) return;
+    if (text == savedText_) return;
     WriteFile(file_, text);
-    saved_ = std::move(text);
+    savedText_ = std::move(text);
 }
 
 void Accounts::Change(FunctionRef<void()> change) {
@@ -174,7 +176,7 @@ PlayerAccount& Accounts::Create() {
 PlayerAccount& Accounts::GetByDevice(const std::string& deviceToken) {
     for (PlayerAccount& player : players_) {
         if (!SameSecret(player.deviceToken, deviceToken)) continue;
-        if (player.IsGone()) throw Refusal{"1007", "the account was deleted"};
+        if (player.IsDeleted()) throw Refusal{"1007", "the account was deleted"};
         return player;
     }
     throw Refusal{"908", "no account has this device token"};
@@ -182,7 +184,7 @@ PlayerAccount& Accounts::GetByDevice(const std::string& deviceToken) {
 
 PlayerAccount& Accounts::GetBySession(const std::string& sessionToken) {
     for (PlayerAccount& player : players_)
-        if (SameSecret(player.sessionToken, sessionToken) && !player.IsGone()) return player;
+        if (SameSecret(player.sessionToken, sessionToken) && !player.IsDeleted()) return player;
     throw Refusal{"908", "the session has ended"};
 }
 

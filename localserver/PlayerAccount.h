@@ -15,7 +15,7 @@ using namespace solvane::ClientAPI;
 int64_t NowMilliseconds();
 // How long login bonuses, unreceived mission rewards and items over the limit stay in the present box, in
 // milliseconds.
-constexpr int64_t presentsLast = int64_t(30) * 24 * 60 * 60 * 1000;
+constexpr int64_t presentLifetime = int64_t(30) * 24 * 60 * 60 * 1000;
 // The number of the game's day that a time falls in. Days begin at the hour of `reset`.
 int64_t DayOf(int64_t milliseconds, DateTime reset = solvane::GameDefine::RESET_TIME);
 // The time at which the game's day with this number begins.
@@ -140,7 +140,7 @@ struct PlayerAccount {
            staminaTimes, knownEquips)
 
     // Whether the date for the account's deletion has passed.
-    bool IsGone() const;
+    bool IsDeleted() const;
     // How many of an item the player has. Also for gems, money and experience.
     int Count(int itemId) const;
     // `Take` spends free gems before paid ones, and throws Refusal if the player doesn't have enough.
@@ -168,7 +168,7 @@ public:
 private:
     const std::filesystem::path file_;
     std::vector<PlayerAccount> players_;
-    std::string saved_;
+    std::string savedText_;
 };
 
 }

@@ -215,7 +215,7 @@ FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now) {
     return found;
 }
 
-bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t now) {
+bool MarkRemoved(GameServer& server, PlayerAccount& player, int generateId, int64_t now) {
     auto* slot = SlotRow(server, generateId);
     if (!slot || IsAway(player, generateId, now)) return false;
     auto& away = player.field.away;
@@ -229,7 +229,7 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
     return player.field.paidPlaces.emplace(generateId, slot->QuestId).second;
 }
 
-std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now) {
+std::vector<IoOnceFieldGenerateIdData> RemovedObjects(const PlayerAccount& player, int64_t now) {
     auto away = player.field.away;
     std::erase_if(away, [&](auto& object) { return IsBack(object, now); });
     return away;

@@ -41,10 +41,10 @@ struct FieldEnemies {
 FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now);
 // Marks the enemies at a spawn point as defeated, or the object there as collected. Returns false if they are
 // marked already, as the player must not get the rewards twice.
-bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t now);
+bool MarkRemoved(GameServer& server, PlayerAccount& player, int generateId, int64_t now);
 // Returns the defeated enemies and collected objects that haven't reappeared yet, with the time at which each
 // reappears.
-std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now);
+std::vector<IoOnceFieldGenerateIdData> RemovedObjects(const PlayerAccount& player, int64_t now);
 
 int PlayerRank(GameServer& server, const PlayerAccount& player);
 int CharacterLevel(GameServer& server, int64_t exp);

@@ -66,7 +66,7 @@ void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuest
         reply.battleChallengeList[i] = uint8_t(solvane::BattleChallengeStatus::FirstClear);
         reply.battleChallengeRewardList.push_back(
             {challenge.challengeIndex,
-             Reward(server, player, {{challenge.itemType, challenge.itemId, challenge.itemNum}})});
+             GiveRewards(server, player, {{challenge.itemType, challenge.itemId, challenge.itemNum}})});
     }
 }
 
@@ -74,8 +74,8 @@ void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuest
 template <class Quest, class Reply> void CompleteQuest(GameServer& server, PlayerAccount& player, int questId,
                                                        QuestTypes type, const Quest& quest, Reply& reply) {
     if (!IsCleared(player, questId))
-        reply.firstReward = Reward(server, player, FirstRewards(server, quest.firstRewardId));
-    reply.questReward = Reward(server, player, RollRewards(server, quest.rewardGroupId));
+        reply.firstReward = GiveRewards(server, player, FirstRewards(server, quest.firstRewardId));
+    reply.questReward = GiveRewards(server, player, RollRewards(server, quest.rewardGroupId));
     reply.characterExpList = Train(server, player, reply, questExp);
     SetQuestStatus(player, questId, type, QuestStatusType::Clear);
     Achieve(server, player, reply, MissionCondition::Quest);

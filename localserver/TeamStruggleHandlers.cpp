@@ -87,7 +87,7 @@ IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     for (auto& reward : server.Rows<TeamStruggleRewardMasterData>("TeamStruggleRewardMaster"))
         if (row && result.ranking > 0 && reward.rewardId == row->rewardId && reward.gradeId == reached) {
             result.rewardList.push_back({reward.itemType, reward.itemId, reward.itemNum});
-            Reward(server, player, {{reward.itemType, reward.itemId, reward.itemNum}});
+            GiveRewards(server, player, {{reward.itemType, reward.itemId, reward.itemNum}});
         }
     return result;
 }
@@ -215,9 +215,9 @@ void EndBattle(GameServer& server, PlayerAccount& player, Outcome outcome,
     int earned = outcome == Outcome::Won ? 100 : outcome == Outcome::Draw ? 50 : 10;
     ++season.battleCount;
     reply.point = season.point += earned;
-    reply.battleRewards = Reward(server, player,
-                                 {{int(ItemType::TeamConflictPoint), 24000001, earned},
-                                  {int(ItemType::Currency), GameDefine::ITEM_MONEY, 10 * earned}});
+    reply.battleRewards = GiveRewards(server, player,
+                                      {{int(ItemType::TeamConflictPoint), 24000001, earned},
+                                       {int(ItemType::Currency), GameDefine::ITEM_MONEY, 10 * earned}});
 }
 
 const RequestHandlers teamStruggleHandlers([](GameServer& server) {

@@ -149,7 +149,7 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player, int64_t now) {
             std::ranges::max_element(points | std::views::reverse, {}, &ThemaPoint::point)->themaId};
     auto* theme = server.Find<&UnionStruggleMasterData::themaId>("UnionStruggleMaster", result.winThemaId);
     if (result.userThemaId == result.winThemaId)
-        result.reward = Reward(server, player, {{int(ItemType::Title), theme->titleId, 1}});
+        result.reward = GiveRewards(server, player, {{int(ItemType::Title), theme->titleId, 1}});
     return result;
 }
 
@@ -178,7 +178,7 @@ void PayUnionDay(GameServer& server, PlayerAccount& player, int eventId,
     for (const auto& [type, score] : ScoresAt(season, end))
         if (score > 0 && CountMembersAhead(server, season, type, score, end) == 0) money += 1000;
     reply.oneDayRewardThemaId = season.themaId;
-    reply.oneDayReward = Reward(
+    reply.oneDayReward = GiveRewards(
         server, player,
         {{int(ItemType::Event), eventId, coins}, {int(ItemType::Currency), GameDefine::ITEM_MONEY, money}});
 }
@@ -407,7 +407,7 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
     }
     Achieve(server, player, reply, MissionCondition::EnemiesBeaten, std::max(request.destroyNum, 0));
     auto* theme = server.Find<&UnionStruggleMasterData::themaId>("UnionStruggleMaster", season.themaId);
-    reply.reward = Reward(server, player, {{int(ItemType::Event), theme->eventId, earned}});
+    reply.reward = GiveRewards(server, player, {{int(ItemType::Event), theme->eventId, earned}});
 }
 
 void JoinTheme(GameServer& server, PlayerAccount& player, const RequestUnionStruggleTeamSelect& request,

@@ -147,7 +147,7 @@ std::shared_ptr<const Mesh> Dressed(const Look& look) {
     for (const auto make : {&MakeStillFace, &MakeHair, &MakeTop, &MakeBottom})
         for (auto& [name, form] : make(look))
             all.Add(form);
-    return Finish(std::move(all));
+    return DrawWithEffects(std::move(all));
 }
 
 void BuildPasser(SceneObject& root) {
@@ -159,7 +159,7 @@ void BuildPasser(SceneObject& root) {
     auto& renderer = root.AddChild("Body").Add<SkinnedMeshRenderer>();
     renderer.SetMesh(mesh);
     renderer.BindTo(root);
-    renderer.materials = {Cloth()};
+    renderer.materials = {CharacterMaterial()};
     auto& model = root.Add<BackgroundModelObject>();
     model.mesh_renderers = {&renderer};
     model.simple_animation = root.Get<Animator>();

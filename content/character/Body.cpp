@@ -68,14 +68,14 @@ MeshData Wrap(std::span<const Ring> rings, float side, int columns, const Cover&
     auto point = [&](float around, float up) {
         const int row = int(std::lround(up * float(rows)));
         const Ring ring = At(rings, heights[size_t(row)]);
-        const glm::vec2 out = Circle(cover.middle + (around - 0.5f) * cover.reach);
+        const glm::vec2 out = Circle(cover.middle + (around - 0.5f) * cover.share);
         float low = (cover.to - ring.y) / (cover.to - cover.from);
         float more = row > 0 ? cover.thickness + cover.flare * low * low : 0;
         return glm::vec3(side * ring.x + out.x * (ring.wide * build + more), ring.y,
                          ring.z + out.y * (ring.deep * build + more));
     };
-    columns = std::max(1, int(std::lround(float(columns) * cover.reach)));
-    return Skin(columns, rows, point, cover.reach == 1).Painted(cover.color);
+    columns = std::max(1, int(std::lround(float(columns) * cover.share)));
+    return Surface(columns, rows, point, cover.share == 1).Painted(cover.color);
 }
 
 BoneWeights Weigh(std::span<const std::pair<int, float>> shares) {
@@ -174,10 +174,10 @@ static MeshData InTwoChains(std::initializer_list<int> left, MeshData form, floa
     });
 }
 
-MeshData OnHair(MeshData form) { return InTwoChains({Head, Hair, HairMiddle}, std::move(form), 0.09f); }
-MeshData OnLegs(MeshData form) { return InTwoChains({Hip, Leg}, std::move(form), 0.15f); }
+MeshData BoundToHair(MeshData form) { return InTwoChains({Head, Hair, HairMiddle}, std::move(form), 0.09f); }
+MeshData BoundToLegs(MeshData form) { return InTwoChains({Hip, Leg}, std::move(form), 0.15f); }
 
-std::shared_ptr<const Mesh> Finish(MeshData form) {
+std::shared_ptr<const Mesh> DrawWithEffects(MeshData form) {
     std::map<uint8_t, uint8_t> places;
     for (BoneWeights& weights : form.weights)
         for (size_t i = 0; i < 4; ++i) {
@@ -193,7 +193,7 @@ std::shared_ptr<const Mesh> Finish(MeshData form) {
     return std::make_shared<Mesh>(std::move(form));
 }
 
-MeshData Skin(int columns, int rows, const Point& point, bool closed) {
+MeshData Surface(int columns, int rows, const Point& point, bool closed) {
     MeshData form;
     int width = closed ? columns : columns + 1;
     for (int row = 0; row <= rows; ++row)
@@ -220,20 +220,20 @@ glm::vec3 Sphere(float around, float up) {
 }
 
 MeshData Ball(glm::vec3 center, glm::vec3 radius, int columns) {
-    return Skin(columns, std::max(4, columns / 2),
-                [&](float around, float up) { return center + radius * Sphere(around, up); });
+    return Surface(columns, std::max(4, columns / 2),
+                   [&](float around, float up) { return center + radius * Sphere(around, up); });
 }
 
-MeshData OnTrunk(const Cover& cover, float build) {
+MeshData AroundTrunk(const Cover& cover, float build) {
     return Along({Hip, Spine, Chest, Neck, Head}, Wrap(trunk, 0, 18, cover, build));
 }
 
-MeshData OnArm(int side, const Cover& cover, float build) {
+MeshData AroundArm(int side, const Cover& cover, float build) {
     return Along({Chest, Arm + side, Forearm + side, Hand + side},
                  Wrap(arm, side ? 1 : -1, 10, cover, build));
 }
 
-MeshData OnLeg(int side, const Cover& cover, float build) {
+MeshData AroundLeg(int side, const Cover& cover, float build) {
     return Along({Hip, Leg + side, Shin + side, Foot + side}, Wrap(leg, side ? 1 : -1, 12, cover, build));
 }
 

@@ -41,10 +41,10 @@ const std::vector<BoneData>& Bones();
 // share the vertex.
 MeshData Along(std::initializer_list<int> chain, MeshData form);
 // Bind swinging hair to the bones of the hair, and clothes around the legs to the hip and the leg bones.
-MeshData OnHair(MeshData form);
-MeshData OnLegs(MeshData form);
+MeshData BoundToHair(MeshData form);
+MeshData BoundToLegs(MeshData form);
 // Creates the mesh for a renderer. The mesh lists only the bones that the form uses.
-std::shared_ptr<const Mesh> Finish(MeshData form);
+std::shared_ptr<const Mesh> DrawWithEffects(MeshData form);
 
 // A function that returns a point of a surface. `around` goes from 0 to 1 along each row of vertices, and
 // `up` from 0 in the first row to 1 in the last row.
@@ -53,7 +53,7 @@ using Point = std::function<glm::vec3(float around, float up)>;
 // the back.
 glm::vec2 Circle(float around);
 glm::vec3 Sphere(float around, float up);
-MeshData Skin(int columns, int rows, const Point& point, bool closed = true);
+MeshData Surface(int columns, int rows, const Point& point, bool closed = true);
 MeshData Ball(glm::vec3 center, glm::vec3 radius, int columns = 12);
 
 // A piece of clothing or skin around a part of the body, between two heights. It stands out from the body by
@@ -65,14 +65,14 @@ struct Cover {
     Color color = {1, 1, 1, 1};
     // Additional thickness at the lower edge.
     float flare = 0;
-    // `reach` is the share of the circumference that is covered, and `middle` is where the middle of this
+    // `share` says how much of the circumference is covered, and `middle` is where the middle of this
     // share lies: 0 is the back, 0.25 the right side.
-    float reach = 1;
+    float share = 1;
     float middle = 0;
 };
-MeshData OnTrunk(const Cover& cover, float build = 1);
+MeshData AroundTrunk(const Cover& cover, float build = 1);
 // `side` is 0 for the left and 1 for the right.
-MeshData OnArm(int side, const Cover& cover, float build = 1);
-MeshData OnLeg(int side, const Cover& cover, float build = 1);
+MeshData AroundArm(int side, const Cover& cover, float build = 1);
+MeshData AroundLeg(int side, const Cover& cover, float build = 1);
 
 }

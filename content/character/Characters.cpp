@@ -233,7 +233,7 @@ using PartMaker = Meshes (*)(const Look&);
 static const std::map<std::string, PartMaker> makers = {
     {"face", &MakeFace}, {"head", &MakeHair}, {"top", &MakeTop}, {"bottom", &MakeBottom}};
 
-std::shared_ptr<Material> body::Cloth() {
+std::shared_ptr<Material> body::CharacterMaterial() {
     static RunLocal<std::shared_ptr<Material>> cloth;
     if (!*cloth) {
         *cloth = std::make_shared<Material>();
@@ -250,17 +250,17 @@ static void BuildPart(SceneObject& root) {
         size_t line = root.name.find('_');
         const Look& look = looks.at(std::stoi(root.name.substr(line + 1)));
         for (auto& [name, form] : makers.at(root.name.substr(0, line))(look))
-            meshes[name] = Finish(std::move(form));
+            meshes[name] = DrawWithEffects(std::move(form));
     }
     for (auto& [name, mesh] : meshes) {
         auto& renderer = root.AddChild(name).Add<SkinnedMeshRenderer>();
         renderer.SetMesh(mesh);
-        renderer.materials = {Cloth()};
+        renderer.materials = {CharacterMaterial()};
     }
 }
 
 static const AuthoredTemplate glasses("glasses_9004", [](SceneObject& root) {
-    root.Add<MeshRenderer>().Set(MakeGlasses(ParseColor("#3A2A2A")), Cloth());
+    root.Add<MeshRenderer>().Set(MakeGlasses(ParseColor("#3A2A2A")), CharacterMaterial());
 });
 
 static const bool areRegistered = [] {

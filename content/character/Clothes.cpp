@@ -19,7 +19,7 @@ MeshData Hanging(float from, float to, glm::vec2 lower, glm::vec2 upper, float p
         glm::vec2 at = Circle((around - 0.5f) * reach) * radius;
         return glm::vec3(at.x, glm::mix(from, to, up), at.y);
     };
-    return OnLegs(Skin(columns, 6, point, reach == 1));
+    return BoundToLegs(Surface(columns, 6, point, reach == 1));
 }
 
 MeshData Scarf() {
@@ -28,12 +28,12 @@ MeshData Scarf() {
         glm::vec2 at = Circle(around) * (0.07f - 0.03f * std::cos(tube));
         return glm::vec3(at.x, 1.265f - 0.034f * std::sin(tube) - 0.17f * at.y, at.y);
     };
-    return Along({Chest, Neck}, Skin(16, 6, point));
+    return Along({Chest, Neck}, Surface(16, 6, point));
 }
 
 // A bent finger that becomes thinner towards its tip. The tip is at `to` + `bend`.
 MeshData Finger(glm::vec3 from, glm::vec3 to, glm::vec3 bend, float thickness) {
-    return Skin(6, 6, [&](float around, float up) {
+    return Surface(6, 6, [&](float around, float up) {
         const float along = 1 - up, tip = std::max(0.0f, along - 0.75f) / 0.25f;
         const float radius = thickness * (1 - 0.15f * along) * std::sqrt(1 - tip * tip);
         const glm::vec2 out = Circle(around) * radius;
@@ -54,11 +54,11 @@ MeshData Fingers(int side) {
     // The thumb.
     fingers.Add(Finger({out * 0.226f, 0.757f, 0.03f}, {out * 0.214f, 0.696f, 0.064f},
                        {out * -0.006f, 0, -0.008f}, 0.0112f));
-    return std::move(fingers).On(Hand + side);
+    return std::move(fingers).BoundTo(Hand + side);
 }
 
 MeshData Coat(const Top& top, float build) {
-    MeshData coat = OnTrunk({hips, 1.23f, 0.02f, top.coat, 0.006f, openCoat}, build);
+    MeshData coat = AroundTrunk({hips, 1.23f, 0.02f, top.coat, 0.006f, openCoat}, build);
     if (top.coatEnd >= hips) return coat;
     glm::vec2 waist = glm::vec2(0.13f, 0.094f) * build + 0.026f;
     coat.Add(
@@ -74,30 +74,30 @@ Meshes MakeTop(const Look& look) {
     MeshData& skin = meshes["msh_body"];
     MeshData& shirt = meshes["msh_shirt"];
     MeshData& outside = top.hasCoat ? meshes["msh_coat"] : shirt;
-    skin.Add(OnTrunk({1.2f, 1.34f, 0, person.skin}));
-    shirt.Add(OnTrunk({top.hasCoat ? 0.81f : 0.78f, 1.235f, 0.008f, top.shirt, 0.004f}, person.build));
+    skin.Add(AroundTrunk({1.2f, 1.34f, 0, person.skin}));
+    shirt.Add(AroundTrunk({top.hasCoat ? 0.81f : 0.78f, 1.235f, 0.008f, top.shirt, 0.004f}, person.build));
     if (top.hasCoat) outside.Add(Coat(top, person.build));
     // A tie or a zip.
     if (top.hasTie || !top.hasCoat)
-        shirt.Add(OnTrunk(
+        shirt.Add(AroundTrunk(
             {top.hasTie ? 0.98f : 0.78f, 1.22f, 0.013f, top.accent, 0.003f, top.hasTie ? 0.06f : 0.02f, 0.5f},
             person.build));
     for (int side : {0, 1}) {
         const float out = side ? 1 : -1, end = top.sleeveEnd;
-        skin.Add(OnArm(side, {0.692f, end + 0.03f, 0, person.skin}, person.build));
+        skin.Add(AroundArm(side, {0.692f, end + 0.03f, 0, person.skin}, person.build));
         skin.Add(Fingers(side).Painted(person.skin));
         const Color sleeve = top.hasCoat ? top.coat : top.shirt;
-        outside.Add(OnArm(side, {end, 1.235f, 0.01f, sleeve, 0.006f}, person.build));
-        outside.Add(OnArm(side, {end - 0.004f, end + 0.025f, 0.019f, top.accent}, person.build));
+        outside.Add(AroundArm(side, {end, 1.235f, 0.01f, sleeve, 0.006f}, person.build));
+        outside.Add(AroundArm(side, {end - 0.004f, end + 0.025f, 0.019f, top.accent}, person.build));
         if (top.hasStripes)
-            outside.Add(OnArm(side, {end, 1.2f, 0.012f, top.accent, 0.006f, 0.14f, 0.5f - out * 0.25f},
-                              person.build));
+            outside.Add(AroundArm(side, {end, 1.2f, 0.012f, top.accent, 0.006f, 0.14f, 0.5f - out * 0.25f},
+                                  person.build));
     }
     if (top.hasScarf)
         outside.Add(Scarf().Painted(top.accent));
     else
         outside.Add(
-            OnTrunk({1.216f, 1.265f, 0.024f, top.accent, 0.008f, top.hasCoat ? 0.78f : 1}, person.build));
+            AroundTrunk({1.216f, 1.265f, 0.024f, top.accent, 0.008f, top.hasCoat ? 0.78f : 1}, person.build));
     return meshes;
 }
 
@@ -106,7 +106,7 @@ Meshes MakeBottom(const Look& look) {
     Meshes meshes;
     MeshData& trousers = meshes["msh_pants"];
     MeshData& shoes = meshes["msh_shoes"];
-    trousers.Add(OnTrunk({0.77f, 0.9f, 0.004f, bottom.color}, person.build));
+    trousers.Add(AroundTrunk({0.77f, 0.9f, 0.004f, bottom.color}, person.build));
     if (bottom.isSkirt) {
         // The waist must be wide enough for the shirt.
         const glm::vec2 waist = glm::vec2(0.114f, 0.084f) * person.build + 0.012f;
@@ -116,18 +116,18 @@ Meshes MakeBottom(const Look& look) {
         const float out = side ? 1 : -1, end = bottom.end;
         if (end > 0.1f) {
             const float bare = bottom.isSkirt ? 0.84f : end + 0.03f;
-            trousers.Add(OnLeg(side, {bottom.sockEnd - 0.01f, bare, 0, person.skin}, person.build));
-            shoes.Add(OnLeg(side, {0.03f, bottom.sockEnd, 0.003f, bottom.socks}, person.build));
+            trousers.Add(AroundLeg(side, {bottom.sockEnd - 0.01f, bare, 0, person.skin}, person.build));
+            shoes.Add(AroundLeg(side, {0.03f, bottom.sockEnd, 0.003f, bottom.socks}, person.build));
         }
         if (!bottom.isSkirt)
-            trousers.Add(OnLeg(side, {end, 0.84f, 0.007f, bottom.color, 0.008f}, person.build));
+            trousers.Add(AroundLeg(side, {end, 0.84f, 0.007f, bottom.color, 0.008f}, person.build));
         if (bottom.stripes)
-            trousers.Add(OnLeg(side, {end, 0.8f, 0.009f, *bottom.stripes, 0.008f, 0.12f, 0.5f - out * 0.25f},
-                               person.build));
+            trousers.Add(AroundLeg(
+                side, {end, 0.8f, 0.009f, *bottom.stripes, 0.008f, 0.12f, 0.5f - out * 0.25f}, person.build));
         MeshData shoe = Ball({out * 0.09f, 0.045f, 0.028f}, {0.044f, 0.048f, 0.1f}).Painted(bottom.shoes);
         for (glm::vec3& at : shoe.vertices)
             at.y = std::max(at.y, 0.004f);
-        shoes.Add(std::move(shoe).On(Foot + side));
+        shoes.Add(std::move(shoe).BoundTo(Foot + side));
     }
     return meshes;
 }
@@ -136,7 +136,7 @@ MeshData MakeGlasses(Color frame, bool isDark) {
     MeshData glasses;
     for (float out : {-1.0f, 1.0f}) {
         const glm::vec3 middle(out * 0.05f, -0.003f, 0.006f);
-        glasses.Add(Skin(16, 5, [&](float around, float up) {
+        glasses.Add(Surface(16, 5, [&](float around, float up) {
             float tube = up * glm::two_pi<float>();
             glm::vec2 at = Circle(around) * glm::vec2(0.04f, 0.035f) * (1 + 0.08f * std::cos(tube));
             return middle + glm::vec3(at, 0.003f * std::sin(tube));

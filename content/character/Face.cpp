@@ -109,7 +109,7 @@ public:
     }
     void AddHead() {
         auto point = [](float around, float up) { return OnHead(Sphere(around, up)); };
-        Put(Skin(20, 14, point).Painted(person_.skin), Head);
+        Put(Surface(20, 14, point).Painted(person_.skin), Head);
         for (float side : {-0.122f, 0.122f})
             Put(Ball({side, 1.43f, -0.004f}, {0.012f, 0.027f, 0.019f}, 8).Painted(person_.skin), Head);
         if (person_.isOld) DrawWrinkles();
@@ -269,12 +269,12 @@ static Meshes MakeFace(const Look& look, std::span<const Expression> moods) {
     if (look.person.hidesEyes) {
         glm::mat4 place(1);
         place[3] = glm::vec4(Bones()[Accessory].place, 1);
-        face.Add(MakeGlasses({0.08f, 0.08f, 0.1f, 1}, true).On(Head), place);
+        face.Add(MakeGlasses({0.08f, 0.08f, 0.1f, 1}, true).BoundTo(Head), place);
     }
     if (look.person.isOld) {
         const glm::vec3 forehead = Bones()[Accessory].place + glm::vec3(0, 0.085f, 0.002f);
         const glm::mat4 tilted = glm::rotate(glm::translate(glm::mat4(1), forehead), -0.45f, {1, 0, 0});
-        face.Add(MakeGlasses(ParseColor("#8C3B4A")).On(Head), tilted);
+        face.Add(MakeGlasses(ParseColor("#8C3B4A")).BoundTo(Head), tilted);
     }
     return {{"msh_face", std::move(face)}};
 }

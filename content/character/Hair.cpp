@@ -27,7 +27,7 @@ float EndAt(const Hairline& line, float around) {
 
 MeshData Cap(const Hairline& line) {
     constexpr int columns = 40;
-    return Skin(columns, 9, [&](float around, float up) {
+    return Surface(columns, 9, [&](float around, float up) {
         int column = int(std::lround(around * columns));
         // Every fourth column ends in a tip. Halfway between two tips, the hair is shorter.
         float tip = column % 4 == 0 ? 1.0f : column % 4 == 2 ? -0.6f : 0.1f;
@@ -45,7 +45,7 @@ MeshData Cap(const Hairline& line) {
 MeshData Lock(glm::vec3 from, glm::vec3 to, float radius) {
     glm::vec3 along = to - from, side = glm::normalize(glm::cross(along, glm::vec3(0.1f, 0.2f, 1)));
     glm::vec3 other = glm::normalize(glm::cross(side, along));
-    return Skin(6, 4, [&](float around, float up) {
+    return Surface(6, 4, [&](float around, float up) {
         const glm::vec2 out = Circle(-around) * radius * (up < 0.3f ? 1 : (1 - up) / 0.7f);
         return from + along * up + side * out.x + other * out.y;
     });
@@ -53,7 +53,7 @@ MeshData Lock(glm::vec3 from, glm::vec3 to, float radius) {
 
 // A ponytail that hangs down from `from`. It is thickest in its upper half.
 MeshData Tail(glm::vec3 from, float length, float radius, float back) {
-    return Skin(10, 10, [&](float around, float up) {
+    return Surface(10, 10, [&](float around, float up) {
         float down = 1 - up;
         float thick = radius * std::sqrt(std::max(0.0f, 1 - std::pow(std::abs(down - 0.35f) / 0.65f, 2.5f)));
         const glm::vec2 out = Circle(around) * thick;
@@ -122,7 +122,7 @@ MeshData Grow(HairForm form, bool is_covered) {
 
 // A ring around the head between two heights. It stands out from the hair by `thickness`.
 MeshData Band(float from, float to, float thickness) {
-    return Skin(32, 3, [&](float around, float up) {
+    return Surface(32, 3, [&](float around, float up) {
         const float y = glm::mix(from, to, up), level = y / capRadius.y;
         const float wide = std::sqrt(std::max(0.0f, 1 - level * level));
         const glm::vec2 out = Circle(around) * (glm::vec2(capRadius.x, capRadius.z) * wide + thickness);
@@ -137,7 +137,7 @@ MeshData MakeHeadPiece(const HeadPiece& piece) {
     case None:
         break;
     case Cap:
-        made = Skin(32, 8, [](float around, float up) {
+        made = Surface(32, 8, [](float around, float up) {
             const float angle = glm::mix(0.25f, 1.0f, up) * glm::half_pi<float>();
             const glm::vec2 out = Circle(around) * std::cos(angle) * 1.09f;
             return capCenter +
@@ -196,9 +196,10 @@ Meshes MakeHair(const Look& look) {
         for (float side : {-1.0f, 1.0f})
             hair.Add(
                 Ball({side * 0.137f, 1.108f, 0.057f}, {0.026f, 0.02f, 0.026f}, 8).Painted(look.top.accent));
-    Meshes meshes = {{"msh_hair", OnHair(std::move(hair))}};
-    if (look.head.form != HeadPiece::Form::None) meshes["msh_head_piece"] = MakeHeadPiece(look.head).On(Head);
-    if (look.person.hasBeard) meshes["msh_beard"] = Beard().Painted(look.person.hair).On(Head);
+    Meshes meshes = {{"msh_hair", BoundToHair(std::move(hair))}};
+    if (look.head.form != HeadPiece::Form::None)
+        meshes["msh_head_piece"] = MakeHeadPiece(look.head).BoundTo(Head);
+    if (look.person.hasBeard) meshes["msh_beard"] = Beard().Painted(look.person.hair).BoundTo(Head);
     return meshes;
 }
 

@@ -91,7 +91,7 @@ Meshes MakeHair(const Look& look);
 Meshes MakeTop(const Look& look);
 Meshes MakeBottom(const Look& look);
 // The material of all parts. The colours come from the vertices.
-std::shared_ptr<Material> Cloth();
+std::shared_ptr<Material> CharacterMaterial();
 // The glasses' origin is the bone `Accessory`.
 MeshData MakeGlasses(Color frame, bool isDark = false);
 

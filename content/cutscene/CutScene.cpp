@@ -112,7 +112,7 @@ void CutScene::Glance(Actor& actor, float time, float seconds, float aside) {
     }
 }
 
-void CutScene::Move(Actor& actor, float time, const char* shape, Curve weight) {
+void CutScene::AnimateFace(Actor& actor, float time, const char* shape, Curve weight) {
     const float seconds = weight.Length();
     auto& clip = Add<MotionClip>(&actor.body, fmt::format("{} {}", actor.body.name, shape), time, seconds);
     clip.motion = std::make_shared<AnimationClip>(AnimationClip{
@@ -120,7 +120,7 @@ void CutScene::Move(Actor& actor, float time, const char* shape, Curve weight) {
 }
 
 void CutScene::Feel(Actor& actor, float time, float seconds, const char* mood) {
-    Move(actor, time, mood, {{{0, 0}, {change, 100}, {seconds - change, 100}, {seconds, 0}}});
+    AnimateFace(actor, time, mood, {{{0, 0}, {change, 100}, {seconds - change, 100}, {seconds, 0}}});
 }
 
 void CutScene::Hold(Actor& actor, float time, float seconds, MeshData thing, float direction) {
@@ -159,15 +159,15 @@ void CutScene::Say(Actor& actor, float time, float seconds, const char* line) {
         mouth.keys.push_back({at + syllable, 70});
     }
     mouth.keys.push_back({mouth.Length() + syllable, 0});
-    Move(actor, time, "A_mouth", std::move(mouth));
+    AnimateFace(actor, time, "A_mouth", std::move(mouth));
 }
 
 void CutScene::Voice(Actor& actor, float time, const char* sheet, const char* cue) {
-    Hear(voice, &actor.body, actor.body.name + " voice", time, sheet, cue);
+    AddSoundClip(voice, &actor.body, actor.body.name + " voice", time, sheet, cue);
 }
 
 void CutScene::Sound(float time, const char* sheet, const char* cue) {
-    Hear(sound, nullptr, "Sound", time, sheet, cue);
+    AddSoundClip(sound, nullptr, "Sound", time, sheet, cue);
 }
 
 void CutScene::Background(const char* sheet, const char* cue) {
@@ -177,8 +177,8 @@ void CutScene::Background(const char* sheet, const char* cue) {
     clip.blendIn = clip.blendOut = 1;
 }
 
-void CutScene::Hear(Ref<DemoSound_Clip>& last, const Ref<Object>& from, const std::string& track, float time,
-                    const char* sheet, const char* cue) {
+void CutScene::AddSoundClip(Ref<DemoSound_Clip>& last, const Ref<Object>& from, const std::string& track,
+                            float time, const char* sheet, const char* cue) {
     if (last) last->length = time - last->start;
     auto& clip = Add<DemoSound_Clip>(from, track, time, length - time);
     clip.sound.addressableName = sheet;

@@ -83,10 +83,10 @@ private:
     void AddWindow();
     // Plays a voice or a sound. `last` is the previous clip of this kind: the new clip cuts it off, and
     // `last` then refers to the new clip.
-    void Hear(Ref<DemoSound_Clip>& last, const Ref<Object>& from, const std::string& track, float time,
-              const char* sheet, const char* cue);
+    void AddSoundClip(Ref<DemoSound_Clip>& last, const Ref<Object>& from, const std::string& track,
+                      float time, const char* sheet, const char* cue);
     // Animates a blend shape of the actor's face. `weight` is its weight over time.
-    void Move(Actor& actor, float time, const char* shape, Curve weight);
+    void AnimateFace(Actor& actor, float time, const char* shape, Curve weight);
 
     SequencePlayer& sequence;
     const float length;

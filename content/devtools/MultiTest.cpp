@@ -24,7 +24,7 @@ static const AuthoredScene multiTest("Assets/Scenes/MultiTest", [](Scene& scene)
     }
     root.room_text = &ui::Text(texts, "Room", "", {.color = theme.faint});
     root.room_text->vertical = Align::Start;
-    root.room_text->marks = false;
+    root.room_text->markup = false;
     ui::Sized(*root.room_text, {-1, 700});
 });
 static const SceneJump multiTestJump("マルチのセッション", "Assets/Scenes/MultiTest");

@@ -67,7 +67,7 @@ void AddQuests(MultiplayTestScene& lobby, Scene& scene) {
     lobby.multi_play_quest_list = &page;
     page.my_style = &CoopMember(page, scene, 1, {560, 850});
     Rect::Of(page.my_style->object())->AnchorAt({0, 0}, {0, 0}, {48, coopBottom});
-    auto& ways = CoopWays(page);
+    auto& ways = CoopButtonRow(page);
     page.history_button = &CoopButton(ways, "BUTTON_HISTORY", ui::ButtonKind::Plain, {360, 80});
     page.chara_change_button = &CoopButton(ways, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {360, 80});
     page.quest_list = &Items<CoopQuestClearData>(page, "Quests", "MultiCoop/Stage");
@@ -87,7 +87,7 @@ void AddRooms(MultiplayTestScene& lobby) {
     Localised(empty, "Multiplay", "MESSAGE_NON_TEAM");
     empty.color = Color(1);
     empty.plate = theme.plate;
-    auto& ways = CoopWays(page);
+    auto& ways = CoopButtonRow(page);
     page.reload = &CoopButton(ways, "BUTTON_RELOAD", ui::ButtonKind::Plain, {240, 88});
     page.random_join = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
     page.create_team = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
@@ -110,7 +110,7 @@ void AddRoom(MultiplayTestScene& lobby, Scene& scene) {
     page.join_condition_text = &CoopValueRow(rows, "ROOM_CONDITION");
     page.total_combat_powet_text = &CoopValueRow(rows, "ROOM_POWER");
     for (const auto& text : {page.room_num_text, page.password_num_text})
-        text->marks = false;
+        text->markup = false;
     page.condition_change_button = &CoopButton(rows, "BUTTON_CONDITIONS", ui::ButtonKind::Plain, {-1, 64});
     page.invite_button = &CoopButton(rows, "BUTTON_INVITE", ui::ButtonKind::Plain, {-1, 64});
     page.preparation_state_button =

@@ -92,7 +92,7 @@ Label& Report(const Image& plate) {
     auto& text = ui::Text(plate, "Text", "", {.size = theme.tiny});
     text.rect().Fill(16, 12, 16, 12);
     text.vertical = Align::Start;
-    text.marks = false;
+    text.markup = false;
     return text;
 }
 

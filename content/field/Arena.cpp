@@ -41,7 +41,7 @@ static const AuthoredScene unionYard("Field/UnionConflict",
 
 static const AuthoredTemplate arenaEvent("Field/ArenaEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
-    Start(field, {{0, -9}, 0});
+    StartPoint(field, {{0, -9}, 0});
     Music(field, "Sound/bgm_kousou", "sv_bgm_kousou");
     for (glm::vec2 place :
          {glm::vec2(-17.5f, 4), {-17.5f, -3}, {17.5f, 2}, {17.5f, -5}, {5, 17.5f}, {-4, 17.5f}})

@@ -180,18 +180,19 @@ void Surroundings(Scene& field, Area area, float coast, const Daylight* light) {
     constexpr float dark = 0.7f;
     air.sky = glm::mix(air.sky, daylight.Shaded(air.sky), dark);
     air.ground = glm::mix(air.ground, daylight.Shaded(air.ground), dark);
-    air.figures = ParseColor(daylight.is_dark ? "#5A5660" : "#383838");
-    if (daylight.time == Daylight::Time::Evening) LowSun(field);
+    air.characterLight = ParseColor(daylight.is_dark ? "#5A5660" : "#383838");
+    if (daylight.time == Daylight::Time::Evening) SunGlare(field);
     Fluff(field);
     constexpr float horizon = 450;
     const auto far_away = [&](const char* name, MeshData form) {
         FarAway(field, name, Middle(area), std::move(form));
     };
-    far_away("Sky", SkyDome(horizon, ParseColor(daylight.horizon[5]), ParseColor(daylight.horizon[8])));
+    far_away("Sky",
+             SkyDome(horizon, ParseColor(daylight.sea_and_sky[5]), ParseColor(daylight.sea_and_sky[8])));
     far_away("Clouds", Clouds(ParseColor(daylight.clouds_below)));
     far_away("Hills", Hills(daylight));
     MeshData plain;
-    plain.Add(forms::Plane({coast + horizon, 2 * horizon}).Painted(OnGround(ParseColor("#A8BF98"))),
+    plain.Add(forms::Plane({coast + horizon, 2 * horizon}).Painted(DarkenedForGround(ParseColor("#A8BF98"))),
               glm::vec3(0, plain_level, 0));
     Stand(field, "Plain", {{(coast - horizon) / 2, 0}}, std::move(plain));
     Border(field, area);
@@ -213,7 +214,7 @@ void Ground(Scene& field, FloorKind kind, Area area) {
         for (int z = 0; z < count.y; ++z) {
             // Vary the brightness, so that most neighbouring tiles differ.
             const float light = 0.96f + 0.02f * float((x * 7 + z * 5 + x * z) % 4);
-            tiles.Add(forms::Plane(tile).Painted(OnGround(Shade(color, light))),
+            tiles.Add(forms::Plane(tile).Painted(DarkenedForGround(Shade(color, light))),
                       glm::vec3((float(x) + 0.5f) * tile.x - size.x / 2, 0,
                                 (float(z) + 0.5f) * tile.y - size.y / 2));
         }
@@ -230,14 +231,14 @@ static constexpr float pavingStep = 0.012f;
 
 void Paving(Scene& field, Area area, Color color, int layer) {
     MeshData form;
-    form.Add(forms::Plane(area.to - area.from).Painted(OnGround(color)),
+    form.Add(forms::Plane(area.to - area.from).Painted(DarkenedForGround(color)),
              glm::vec3(0, pavingStep * float(layer), 0));
     Stand(field, "Paving", {Middle(area)}, std::move(form)).GetRequired<MeshRenderer>().castsShadow = false;
 }
 
 void RoundPaving(Scene& field, glm::vec2 middle, float radius, Color color, int layer) {
     MeshData form;
-    form.Add(forms::Cylinder(radius, 0.01f, 48).Painted(OnGround(color)),
+    form.Add(forms::Cylinder(radius, 0.01f, 48).Painted(DarkenedForGround(color)),
              glm::vec3(0, pavingStep * float(layer) - 0.005f, 0));
     Stand(field, "Paving", {middle}, std::move(form)).GetRequired<MeshRenderer>().castsShadow = false;
 }
@@ -255,7 +256,7 @@ void Wall(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color)
 
 // Starting points, sounds, people and events
 
-void Start(FieldEvent& field, Spot spot) {
+void StartPoint(FieldEvent& field, Spot spot) {
     SceneObject& marker = field.object().AddChild("Start");
     Put(marker, spot);
     field.start_position_list.push_back(&marker.Add<PlayerStartEventObject>());
@@ -371,7 +372,7 @@ static void NoticePeople(SceneObject& place, glm::vec2 size) {
     area.center = {0, 2, 0};
 }
 
-void Shadow(Scene& field, Spot middle, glm::vec2 size) {
+void ShadedArea(Scene& field, Spot middle, glm::vec2 size) {
     SceneObject& place = field.Add("Shadow");
     Put(place, middle);
     NoticePeople(place, size);
@@ -414,7 +415,7 @@ void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, floa
     view.Add<AbsentInStory>();
 }
 
-void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot) {
+void ChallengePlace(SceneObject& root, const char* battle, int generate_id, Spot spot) {
     SceneObject& part = root.AddChild(battle);
     part.Add<AbsentInStory>();
     SceneObject& place = AuthoredTemplate::Find(battle)->Instantiate(part);

@@ -41,7 +41,7 @@ void Wall(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color)
 void Fence(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color);
 
 // An area below trees or roofs. While the player is there, the sunlight is weaker.
-void Shadow(Scene& field, Spot middle, glm::vec2 size);
+void ShadedArea(Scene& field, Spot middle, glm::vec2 size);
 
 struct HouseLook {
     // The house's width (along the front), height and depth.
@@ -142,7 +142,7 @@ inline constexpr NpcAppearance stallholder = {510, 521}, organiser = {510, 522},
 
 // Adds a start: a place where the player enters the field. Starts are numbered from 0, in the order of the
 // calls.
-void Start(FieldEvent& field, Spot spot);
+void StartPoint(FieldEvent& field, Spot spot);
 void Music(FieldEvent& field, std::string acb_address, std::string cue_name);
 // Plays a sound of the cue sheet "field" in a loop: everywhere, or up to `reach` metres from a place.
 void Noise(FieldEvent& field, std::string cue_name);
@@ -178,7 +178,7 @@ void WideView(SceneObject& root);
 void Outlook(SceneObject& root, Spot middle, glm::vec2 size, glm::vec2 eye, float height);
 // A place where the player can challenge the enemy group `generate_id`. `battle` is the key of the battle's
 // template, such as "Battle/GangSpot".
-void Challengers(SceneObject& root, const char* battle, int generate_id, Spot spot);
+void ChallengePlace(SceneObject& root, const char* battle, int generate_id, Spot spot);
 // An item that the player can pick up. The server decides which item appears for `generate_id`, if any.
 void Treasure(SceneObject& root, int generate_id, Spot spot);
 

@@ -124,7 +124,7 @@ void Lettering::PutOn(SceneObject& thing) && {
 
 Color Shade(Color color, float light) { return {color.r * light, color.g * light, color.b * light, 1}; }
 
-Color OnGround(Color color) { return Shade(color, 0.57f); }
+Color DarkenedForGround(Color color) { return Shade(color, 0.57f); }
 
 Color Accent(int number) {
     constexpr const char* colors[] = {"#D9534F", "#2F7FB8", "#3E9B6E", "#E0922F", "#8A5CB8"};

@@ -50,7 +50,7 @@ std::array<const char*, 4> Leaves(const Scene& field);
 // Whether snow lies on the trees.
 bool IsSnowy(const Scene& field);
 // Adds the glare of the evening sun.
-void LowSun(Scene& field);
+void SunGlare(Scene& field);
 
 // A sphere whose colour changes from `horizon` to `top` with the height.
 MeshData SkyDome(float radius, Color horizon, Color top);
@@ -71,13 +71,13 @@ private:
 };
 
 inline const Color window_glass = ParseColor("#5E7C99"), window_frame = ParseColor("#F4F1EA");
-constexpr size_t corners_of_box = 36;
+constexpr size_t indices_per_box = 36;
 // Whether a box of a house's mesh is a lit window at night. `own` is the box's colour, `box` its index.
 bool IsLitWindow(Color own, int box);
 
 Color Shade(Color color, float light);
 // Darkens a colour for use on the ground, which gets more light than the objects on it.
-Color OnGround(Color color);
+Color DarkenedForGround(Color color);
 // A bright colour for signs and goods. Any number is valid.
 Color Accent(int number);
 

@@ -136,7 +136,7 @@ void RoofTerrace(Scene& field, Spot spot, glm::vec2 ground, float height, float 
     const Color metal = ParseColor("#6F8FA0"), tank = ParseColor("#E8EDF0");
     MeshData form;
     AddBox(form, {ground.x + 0.5f, thickness, ground.y + 0.5f}, {0, height, 0},
-           OnGround(ParseColor("#A9BFB2")));
+           DarkenedForGround(ParseColor("#A9BFB2")));
     SceneObject& roof = Stand(field, "Roof", spot, {});
     BlockPart(roof, {ground.x, thickness, ground.y}, {0, height, 0}, GameDefine::BG_LAYER).tag = "Stone";
     const auto rail = [&](glm::vec2 from, glm::vec2 to) {

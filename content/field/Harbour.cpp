@@ -1,6 +1,6 @@
 #include "content/adventure/Things.h"
+#include "content/field/Exits.h"
 #include "content/field/FieldForms.h"
-#include "content/field/Ways.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/quest/QuestUtility.h"
@@ -142,7 +142,7 @@ static void AddDockers(FieldEvent& field) {
 static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
     for (const Spot& start : places::harbour::starts)
-        Start(field, start);
+        StartPoint(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     // The sound of the sea, along the quay and at the end of the mole.
     for (const glm::vec2 water : {glm::vec2(18, -8), {18, 26}, {33, 54}})
@@ -150,7 +150,7 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     WideView(root);
     Enemies(root, 2001, {{0, 20}});
     Enemies(root, 2002, {{-20, 45}});
-    Challengers(root, "Battle/GangSpot", 2004, {{6, 48}, 200});
+    ChallengePlace(root, "Battle/GangSpot", 2004, {{6, 48}, 200});
     AddDockers(field);
     Acquaintance(root, 2, {{4.2f, 24.5f}, 250});
     Chatters(root, 2, {{1.8f, 40}, 200});
@@ -160,7 +160,7 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     TicketSharer(root, 2, 0, {{16, 60.6f}, 180}, people::librarian);
     Notice(root, 2, {{-11.5f, -8}});
     Treasure(root, 2003, {{-22.5f, 50}});
-    Ways(root, 2);
+    Exits(root, 2);
     BusStop(root, places::harbour::bus_stop, 3, 1);
     // While the player is in front of the lighthouse, the camera looks from the sea, with the whole harbour
     // in the background.

@@ -50,7 +50,7 @@ void LightWindows(const Scene& field, SceneObject& thing, MeshData& form) {
     std::vector<int> rest;
     for (size_t i = 0; i < form.triangles.size(); ++i) {
         const Color own = form.colors[size_t(form.triangles[i / 3 * 3])];
-        const bool is_lit = IsLitWindow(own, int(i / corners_of_box));
+        const bool is_lit = IsLitWindow(own, int(i / indices_per_box));
         (is_lit ? windows.triangles : rest).push_back(form.triangles[i]);
     }
     if (windows.triangles.empty()) return;
@@ -82,7 +82,7 @@ void LightLamp(const Scene& field, SceneObject& thing, glm::vec3 place) {
     Glow(lamp, "Halo", std::move(halo)).object().Add<Billboard>();
 }
 
-void LowSun(Scene& field) {
+void SunGlare(Scene& field) {
     constexpr glm::ivec2 size = {96, 54};
     // The sun's position as a fraction of the image's size. Keep the sun away from the left and right edges:
     // wide screens show these edges, and the glow would be cut off there.

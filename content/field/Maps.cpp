@@ -58,7 +58,7 @@ private:
         if (across.y <= 0 || height > ceiling) return;
         const glm::vec3 sun = glm::normalize(glm::vec3(0.4f, 1, -0.35f));
         float light = 0.55f + 0.6f * std::max(0.0f, glm::dot(glm::normalize(across), sun));
-        // OnGround has darkened the colours of the ground. Lighten them here.
+        // DarkenedForGround has darkened the colours of the ground. Lighten them here.
         if (height < 0.1f) light *= 1.4f;
         color = Color(glm::vec3(color) * light, 1);
         Seen& seen = all.emplace_back(Seen{height, {}});
@@ -93,4 +93,4 @@ static std::shared_ptr<const Picture> DrawMap(const std::string& key) {
     return nullptr;
 }
 
-static const DrawnPictures maps("Map2D_", DrawMap);
+static const PictureDrawer maps("Map2D_", DrawMap);

@@ -48,14 +48,16 @@ void AddShipsHouse(MeshData& form, glm::vec3 size, glm::vec3 place) {
 void Sea(Scene& field, Area area) {
     const glm::vec2 size = area.to - area.from, middle = (area.from + area.to) / 2.0f;
     MeshData water;
-    water.Add(forms::Plane(size).Painted(OnGround(ParseColor("#3E86B8"))), glm::vec3(0, sea_level, 0));
+    water.Add(forms::Plane(size).Painted(DarkenedForGround(ParseColor("#3E86B8"))),
+              glm::vec3(0, sea_level, 0));
     // Bright stripes on the waves, near the land
     for (int wave = 0; wave < 150; ++wave) {
         const glm::vec2 place =
             area.from - middle +
             glm::vec2(float(wave * 37 % 83) * 1.1f + 24, size.y / 2 - 70 + float(wave * 53 % 230));
-        water.Add(forms::Plane({0.16f, 2 + float(wave % 4)}).Painted(OnGround(ParseColor("#A5D4EA"))),
-                  glm::vec3(place.x, sea_level + 0.06f, place.y));
+        water.Add(
+            forms::Plane({0.16f, 2 + float(wave % 4)}).Painted(DarkenedForGround(ParseColor("#A5D4EA"))),
+            glm::vec3(place.x, sea_level + 0.06f, place.y));
     }
     Stand(field, "Sea", {middle}, std::move(water)).GetRequired<MeshRenderer>().castsShadow = false;
 }
@@ -166,7 +168,7 @@ void FishingBoat(Scene& field, Spot spot, Color color) {
     MeshData form;
     AddHull(form, size, sea_level - 0.3f, ParseColor("#F3F5F6"));
     AddHull(form, {size.x + 0.12f, 0.3f, size.z + 0.12f}, deck - 0.3f, color);
-    AddHull(form, {size.x - 0.3f, 0.06f, size.z - 0.4f}, deck, OnGround(wood));
+    AddHull(form, {size.x - 0.3f, 0.06f, size.z - 0.4f}, deck, DarkenedForGround(wood));
     AddShipsHouse(form, {1.7f, 1.9f, 2}, {0, deck, -0.8f});
     AddRod(form, {0, deck, 0.8f}, {0, deck + 4.2f, 0.8f}, 0.12f, wood);
     AddRod(form, {0, deck + 1.4f, 0.8f}, {0, deck + 3.4f, -3.6f}, 0.09f, wood);

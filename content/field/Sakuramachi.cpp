@@ -1,4 +1,4 @@
-#include "content/field/Ways.h"
+#include "content/field/Exits.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -52,7 +52,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
                             {-22, 40},
                             {-28, 49}})
         CherryTree(field, place);
-    Shadow(field, {{0, 56}}, {14, 7});
+    ShadedArea(field, {{0, 56}}, {14, 7});
     for (float z : {31.0f, 45.0f}) {
         Bench(field, {{-13.5f, z}, 90});
         Bench(field, {{13.8f, z}, 270});
@@ -162,7 +162,7 @@ static void AddPeople(FieldEvent& field) {
 static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
     for (const Spot& start : places::town::starts)
-        Start(field, start);
+        StartPoint(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Noise(field, "se_field_town");
     Enemies(root, 1001, {{0, 38}});
@@ -181,6 +181,6 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Notice(root, 1, {{4.6f, 23}});
     Treasure(root, 1003, {{-28, 43}});
     Treasure(root, 1004, {{27.5f, -13}});
-    Ways(root, 1);
-    WayToMap(root, places::town::station);
+    Exits(root, 1);
+    ExitToMap(root, places::town::station);
 });

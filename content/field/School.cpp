@@ -1,4 +1,4 @@
-#include "content/field/Ways.h"
+#include "content/field/Exits.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -109,10 +109,10 @@ static void AddPupils(FieldEvent& field) {
 static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
     for (const Spot& start : places::school::starts)
-        Start(field, start);
+        StartPoint(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 3001, {{10, 56}});
-    Challengers(root, "Battle/FieldBattleSpot", 3003, {{14, 4}, 270});
+    ChallengePlace(root, "Battle/FieldBattleSpot", 3003, {{14, 4}, 270});
     AddPupils(field);
     Acquaintance(root, 3, {{-3.9f, 21}, 150});
     Chatters(root, 1, {{12, -7}, 250});
@@ -121,6 +121,6 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
     TicketSharer(root, 3, 0, {{6, 39.5f}, 0}, people::tough);
     Treasure(root, 3002, {{-28, 39.5f}});
     Notice(root, 3, {{-23.6f, -2.6f}});
-    Ways(root, 3);
+    Exits(root, 3);
     BusStop(root, places::school::bus_stop, 2, 1);
 });

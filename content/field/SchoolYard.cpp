@@ -11,7 +11,7 @@ namespace {
 void AddLine(MeshData& form, glm::vec2 from, glm::vec2 to, float width, Color color) {
     const glm::vec2 way = to - from, middle = (from + to) / 2.0f;
     const glm::mat4 place = glm::translate(glm::mat4(1), {middle.x, 0, middle.y});
-    form.Add(forms::Plane({width, glm::length(way)}).Painted(OnGround(color)),
+    form.Add(forms::Plane({width, glm::length(way)}).Painted(DarkenedForGround(color)),
              glm::rotate(place, std::atan2(way.x, way.y), {0, 1, 0}));
 }
 
@@ -122,8 +122,8 @@ void SwimmingPool(Scene& field, Spot spot, glm::vec2 size) {
     const Color rim = ParseColor("#EFF4F5"), water = ParseColor("#5CC3E4");
     MeshData form;
     constexpr float height = 0.9f, edge = 1.2f;
-    AddBox(form, {size.x, height, size.y}, {0, 0, 0}, OnGround(rim));
-    AddBox(form, {size.x - 2 * edge, 0.04f, size.y - 2 * edge}, {0, height, 0}, OnGround(water));
+    AddBox(form, {size.x, height, size.y}, {0, 0, 0}, DarkenedForGround(rim));
+    AddBox(form, {size.x - 2 * edge, 0.04f, size.y - 2 * edge}, {0, height, 0}, DarkenedForGround(water));
     const int lanes = std::max(2, int((size.x - 2 * edge) / 2));
     for (int lane = 0; lane < lanes; ++lane) {
         const float x = ((float(lane) + 0.5f) / float(lanes) - 0.5f) * (size.x - 2 * edge);
@@ -139,7 +139,7 @@ void SwimmingPool(Scene& field, Spot spot, glm::vec2 size) {
 void FlowerBed(Scene& field, Spot spot, float length) {
     MeshData form;
     AddBox(form, {length, 0.35f, 1.1f}, {0, 0, 0}, ParseColor("#B08A6A"));
-    AddBox(form, {length - 0.2f, 0.1f, 0.9f}, {0, 0.32f, 0}, OnGround(ParseColor("#6E8F4E")));
+    AddBox(form, {length - 0.2f, 0.1f, 0.9f}, {0, 0.32f, 0}, DarkenedForGround(ParseColor("#6E8F4E")));
     const int flowers = int(length * 3);
     for (int flower = 0; flower < flowers; ++flower) {
         const float x = (float(flower) + 0.5f) / float(flowers) * (length - 0.4f) - length / 2 + 0.2f;

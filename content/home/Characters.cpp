@@ -25,7 +25,7 @@ void AddView(SceneObject& root, ui::Parent screen, CharacterViewBase& view, int 
     view._position_id = place;
     parts::CharacterStage(root, view, place, ParseColor(parts::Daylight::Now().rim));
     parts::CharacterPicture(screen, view, aside, size);
-    view._character_image->color = ParseColor(parts::Daylight::Now().air);
+    view._character_image->color = ParseColor(parts::Daylight::Now().character_tint);
 }
 
 // Adds an invisible button over a character.

@@ -10,8 +10,8 @@ namespace solvane::parts {
 static const std::map<std::string_view, Daylight> hours = {
     // The sun stands behind the viewer, and the sea is still pale.
     {"MORNING",
-     {.horizon = {"#3F7FA6", "#6BA3C4", "#9CC6DA", "#CBE0E6", "#FBE9D3", "#FDEBD2", "#F6DFDA", "#CBDCF0",
-                  "#97C0EA", "#669FDA", "#3F7BC4"},
+     {.sea_and_sky = {"#3F7FA6", "#6BA3C4", "#9CC6DA", "#CBE0E6", "#FBE9D3", "#FDEBD2", "#F6DFDA", "#CBDCF0",
+                      "#97C0EA", "#669FDA", "#3F7BC4"},
       .clouds_below = "#FFF1E4",
       .clouds_above = "#E8D9EA",
       .waves = "#FFFFFF",
@@ -21,10 +21,10 @@ static const std::map<std::string_view, Daylight> hours = {
       .ground = {0.54f, 0.54f, 0.58f},
       .haze = {0.87f, 0.9f, 0.95f},
       .rim = "#FFE3B8",
-      .air = "#FFFAF4"}},
+      .character_tint = "#FFFAF4"}},
     {"NOON",
-     {.horizon = {"#1F6E9E", "#2F86B8", "#4E9FCB", "#86C2DE", "#CDE9F4", "#D3EDF8", "#AEDCF5", "#82C3EE",
-                  "#58A6E2", "#3A86CF", "#2566AE"},
+     {.sea_and_sky = {"#1F6E9E", "#2F86B8", "#4E9FCB", "#86C2DE", "#CDE9F4", "#D3EDF8", "#AEDCF5", "#82C3EE",
+                      "#58A6E2", "#3A86CF", "#2566AE"},
       .clouds_below = "#FFFFFF",
       .clouds_above = "#E4EEF8",
       .waves = "#FFFFFF",
@@ -33,14 +33,14 @@ static const std::map<std::string_view, Daylight> hours = {
       .sky = {0.74f, 0.79f, 0.88f},
       .ground = {0.55f, 0.56f, 0.6f},
       .haze = {0.72f, 0.86f, 0.96f},
-      .shadows = 0.2f,
+      .shadow_length = 0.2f,
       .rim = "#FFF6E0",
-      .air = "#FFFFFF"}},
+      .character_tint = "#FFFFFF"}},
     // Despite its name, this is the evening: the sun sets over the sea, in the background.
     {"NIGHT",
      {.time = Daylight::Time::Evening,
-      .horizon = {"#5F5C96", "#9A70A8", "#D88A9A", "#F5A98C", "#FFC98F", "#FFC08A", "#FA9C86", "#E5799A",
-                  "#A368B4", "#5F57A8", "#2F3B84"},
+      .sea_and_sky = {"#5F5C96", "#9A70A8", "#D88A9A", "#F5A98C", "#FFC98F", "#FFC08A", "#FA9C86", "#E5799A",
+                      "#A368B4", "#5F57A8", "#2F3B84"},
       .clouds_below = "#FFB58C",
       .clouds_above = "#B56FA8",
       .waves = "#FFD9A0",
@@ -53,14 +53,14 @@ static const std::map<std::string_view, Daylight> hours = {
       .sky = {0.72f, 0.58f, 0.78f},
       .ground = {0.5f, 0.38f, 0.5f},
       .haze = {0.98f, 0.66f, 0.58f},
-      .shadows = 1,
+      .shadow_length = 1,
       .is_dark = true,
       .rim = "#FF9A5C",
-      .air = "#FFF0EC"}},
+      .character_tint = "#FFF0EC"}},
     {"MIDNIGHT",
      {.time = Daylight::Time::Night,
-      .horizon = {"#0D1533", "#152048", "#1E2D5E", "#2C3F78", "#4A5F9C", "#4A5F9C", "#384B86", "#28386F",
-                  "#1A2655", "#10193E", "#090E28"},
+      .sea_and_sky = {"#0D1533", "#152048", "#1E2D5E", "#2C3F78", "#4A5F9C", "#4A5F9C", "#384B86", "#28386F",
+                      "#1A2655", "#10193E", "#090E28"},
       .clouds_below = "#4A5C94",
       .clouds_above = "#27345F",
       .waves = "#AFC4F0",
@@ -73,10 +73,10 @@ static const std::map<std::string_view, Daylight> hours = {
       .sky = {0.28f, 0.32f, 0.54f},
       .ground = {0.18f, 0.19f, 0.33f},
       .haze = {0.2f, 0.26f, 0.48f},
-      .shadows = 1,
+      .shadow_length = 1,
       .is_dark = true,
       .rim = "#9FB8FF",
-      .air = "#C8D0F2"}}};
+      .character_tint = "#C8D0F2"}}};
 
 const Daylight& Daylight::Now() { return hours.at(CharacterViewMain::GetTimeZone()); }
 const Daylight& Daylight::Noon() { return hours.at("NOON"); }
@@ -128,7 +128,7 @@ void Add(MeshData& all, const Daylight& light, const MeshRenderer& thing, glm::v
             const Color own = form.colors.empty() ? Color(1) : form.colors[vertex];
             const glm::vec3 normal = glm::normalize(glm::mat3(matrix) * form.normals[vertex]);
             const float distance = glm::distance(eye, at[corner]);
-            const auto glow = light.is_dark ? Glow(own, int(i / corners_of_box)) : std::nullopt;
+            const auto glow = light.is_dark ? Glow(own, int(i / indices_per_box)) : std::nullopt;
             all.triangles.push_back(numbers[vertex]);
             all.vertices.push_back(at[corner]);
             all.colors.push_back(glow ? *glow : light.Lit(own * color, normal, distance));

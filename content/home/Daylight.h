@@ -10,7 +10,7 @@ struct Daylight {
     using Time = BacckGroundAnimationParameter::TimeParameterType;
     Time time = Time::Noon;
     // The colours of the water, from the shore to the horizon, and then of the sky, from the horizon upwards.
-    std::array<const char*, 11> horizon;
+    std::array<const char*, 11> sea_and_sky;
     const char *clouds_below, *clouds_above, *waves;
     // The place of the sun or moon over the sea. Without a place, the sky has no sun, moon or glow.
     std::optional<glm::vec3> sun_place;
@@ -20,12 +20,12 @@ struct Daylight {
     // from below, and of haze.
     glm::vec3 to_sun, sun, sky, ground, haze;
     // A factor for the length of shadows on the terrace.
-    float shadows = 0;
+    float shadow_length = 0;
     // Whether lamps and many windows are lit.
     bool is_dark = false;
-    // `rim` is the colour of the light on the edges of the characters' models, and `air` tints the pictures
-    // of the characters.
-    const char *rim, *air;
+    // `rim` is the colour of the light on the edges of the characters' models, and `character_tint` tints the
+    // pictures of the characters.
+    const char *rim, *character_tint;
 
     // The light at the player's local time.
     static const Daylight& Now();

@@ -147,4 +147,4 @@ static std::shared_ptr<const Picture> DrawFigure(const std::string& key) {
     return drawing.Finish();
 }
 
-static const DrawnPictures homeFigures("HomeMob_", DrawFigure);
+static const PictureDrawer homeFigures("HomeMob_", DrawFigure);

@@ -76,7 +76,7 @@ void Lights(Scene& scene, glm::vec3 from, glm::vec3 to) {
 // Adds a shadow on the floor. The shadow points towards the viewer, because the evening sun and the moon are
 // above the sea in the background. The time of day changes the shadow's length.
 void AddShadow(MeshData& floor, glm::vec2 foot, float width, float length, Color color) {
-    length *= Daylight::Now().shadows;
+    length *= Daylight::Now().shadow_length;
     if (length == 0) return;
     const glm::mat4 turned =
         glm::rotate(glm::translate(glm::mat4(1), {foot.x, 0.004f, foot.y}), 0.2f, {0, 1, 0});
@@ -156,7 +156,7 @@ void BuildSea(Scene& scene) {
 // The backdrop behind everything else.
 MeshData SkyAndWater(const Daylight& light) {
     constexpr float width = 1400;
-    // The height and the distance of each colour in `light.horizon`.
+    // The height and the distance of each colour in `light.sea_and_sky`.
     constexpr glm::vec2 rows[] = {{water, 60},           {water, 260},          {water, 520},
                                   {water, sea_distance}, {water, sea_distance}, {12, sea_distance},
                                   {50, sea_distance},    {110, sea_distance},   {200, sea_distance},
@@ -166,7 +166,7 @@ MeshData SkyAndWater(const Daylight& light) {
         const auto corner = int(form.vertices.size());
         for (float x : {-width, width}) {
             form.vertices.push_back({x, rows[row].x, rows[row].y});
-            form.colors.push_back(ParseColor(light.horizon[row]));
+            form.colors.push_back(ParseColor(light.sea_and_sky[row]));
         }
         if (corner > 0)
             for (int i : {-2, 0, -1, -1, 0, 1})

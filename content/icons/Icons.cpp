@@ -15,6 +15,6 @@ static std::shared_ptr<const Picture> Companion(const std::string& key) {
     return LoadIcon("CharaIcon_" + key.substr(key.rfind('_') + 1) + "01");
 }
 
-static const DrawnPictures characters("CharaIcon_", &LoadIcon), styles("StyleIcon_", &LoadIcon),
+static const PictureDrawer characters("CharaIcon_", &LoadIcon), styles("StyleIcon_", &LoadIcon),
     costumes("CostumeIcon_", &LoadIcon), opponents("EnemyIcon_", &LoadIcon),
     companions("SDCharacter_", &Companion);

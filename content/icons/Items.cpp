@@ -292,7 +292,7 @@ static std::shared_ptr<const Picture> DrawGemPack(const std::string& key) {
     return sketch.Finish();
 }
 
-static const DrawnPictures gemPacks("GemPack_", &DrawGemPack);
-static const DrawnPictures pieces("PieceIcon_", &DrawPiece);
-static const DrawnPictures drawnItems("Assets/2D/Texture/Icon/Item/Item/", &DrawItem),
+static const PictureDrawer gemPacks("GemPack_", &DrawGemPack);
+static const PictureDrawer pieces("PieceIcon_", &DrawPiece);
+static const PictureDrawer drawnItems("Assets/2D/Texture/Icon/Item/Item/", &DrawItem),
     eventItems("ItemIcom_Event_", &DrawItem);

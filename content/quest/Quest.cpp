@@ -236,8 +236,8 @@ BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
     Wait(battle.object(), spot, in_view);
     return battle;
 }
-BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key,
-                             Spot start) {
+BattleContextComponent& FightOnArrival(SceneObject& root, Spot spot, int generate_id, std::string text_key,
+                                       Spot start) {
     auto& battle = Battle<EnemyCountBattleContextComponent>(root, spot, generate_id, everywhere);
     // Turn the player a little aside. Otherwise the player's character would hide the opponent from the
     // camera.
@@ -251,7 +251,7 @@ void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBat
     auto& teacher = root.AddChild("Lessons").Add<TutorialBattleEventObject>();
     teacher.generate_id = generate_id;
     teacher.lessons = std::move(lessons);
-    teacher.later = std::move(later);
+    teacher.hidden_controls = std::move(later);
 }
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent) {
     auto& battle = Battle<SingleTargetBattleContextComponent>(root, spot, generate_id, 9);
@@ -308,7 +308,7 @@ void FightTogether(SceneObject& root, Spot spot, const char* battle, int quest_i
     begin.type = QuestEventObject::EventType::Battle;
 }
 
-void Rail(SceneObject& root, std::vector<glm::vec3> points) {
+void CameraRail(SceneObject& root, std::vector<glm::vec3> points) {
     SceneObject& rail = root.AddChild("Rail");
     auto& path = rail.Add<CameraPath>();
     path.points = std::move(points);

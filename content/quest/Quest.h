@@ -43,14 +43,15 @@ BattleContextComponent& Fight(SceneObject& root, Spot spot, int generate_id,
 // Begins a battle as soon as the player is in the field. The battle opens with the text `text_key` of the
 // string table "Battle". `start` is where the player stands at the beginning, usually the place where the
 // previous story has ended.
-BattleContextComponent& Duel(SceneObject& root, Spot spot, int generate_id, std::string text_key, Spot start);
+BattleContextComponent& FightOnArrival(SceneObject& root, Spot spot, int generate_id, std::string text_key,
+                                       Spot start);
 // Like `Fight`, but the battle ends when the enemy `enemy_id` has only `percent` of its HP left.
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent);
 // Begins a battle with a time limit as soon as the player is in the field. With `one_by_one` the enemies come
 // one after the other, each stronger than the one before.
 void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds, bool one_by_one = false);
 // Teaches controls during the battle against the enemy group `generate_id`, unless the player has already
-// finished the tutorial. The HUD hides the controls in `later`, which are taught in other battles.
+// finished the tutorial. The HUD hides `hidden_controls`, which are taught in other battles.
 void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
                      std::vector<ButtonActionMapping> later = {});
 // Begins the battle against the enemies of the arena ticket that the player has chosen. At most `at_once` of
@@ -69,7 +70,7 @@ void FightTogether(SceneObject& root, Spot spot, const char* battle, int quest_i
 
 // Makes the camera follow the player along the path `points`, until the player is more than 7 metres away
 // from the path.
-void Rail(SceneObject& root, std::vector<glm::vec3> points);
+void CameraRail(SceneObject& root, std::vector<glm::vec3> points);
 
 // A character who walks from point to point. `model` is the key of the character's template.
 struct Walk {

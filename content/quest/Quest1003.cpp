@@ -9,10 +9,10 @@ using namespace solvane::parts;
 static const AuthoredTemplate roof("Quest/Quest_1003_1", [](SceneObject& root) { AtOnce(root, {{0, 10}}); });
 
 static const AuthoredTemplate duel("Quest/Quest_1003_2", [](SceneObject& root) {
-    Duel(root, {{0, 10}, 180}, 3101, "OPENING_1003", {{0, 5.5f}});
+    FightOnArrival(root, {{0, 10}, 180}, 3101, "OPENING_1003", {{0, 5.5f}});
 });
 
 static const AuthoredTemplate peace("Quest/Quest_1003_3", [](SceneObject& root) {
     Evening(root);
-    Meet(root, places::school::talks[0], people::gang_leader);
+    Meet(root, places::school::talk_spots[0], people::gang_leader);
 });

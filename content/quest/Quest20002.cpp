@@ -7,7 +7,7 @@ using namespace solvane::parts;
 
 // Quest 20002: books vanish from the school's library. The library is a shelf on wheels in the school yard.
 
-static constexpr Spot desk = places::school::talks[1];
+static constexpr Spot desk = places::school::talk_spots[1];
 
 static void AddShelf(SceneObject& root) {
     MeshData shelf;

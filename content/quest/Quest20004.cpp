@@ -6,7 +6,7 @@ using namespace solvane::parts;
 // Quest 20004: a girl has lost her father. He is in the harbour, where he looks at the ships and has
 // forgotten her.
 
-static constexpr Spot meeting_point = places::town::talks[7], fishing_boats = {{10.5f, -2}, 90};
+static constexpr Spot meeting_point = places::town::talk_spots[7], fishing_boats = {{10.5f, -2}, 90};
 static constexpr const char* father = "Quest/LostFather";
 
 static const AuthoredTemplate littleGirl("Quest/Quest_20004_1", [](SceneObject& root) {

@@ -10,12 +10,12 @@ static const AuthoredTemplate wayToHarbour("Quest/Quest_2001_1", [](SceneObject&
     std::vector<glm::vec3> street;
     for (float x = 4; x < 38; x += 5.2f)
         street.push_back({x, 2.2f, 50});
-    Rail(root, std::move(street));
+    CameraRail(root, std::move(street));
 });
 
 static const AuthoredTemplate sora("Quest/Quest_2001_2", [](SceneObject& root) {
     Evening(root);
-    Meet(root, places::harbour::talks[7], people::sora);
+    Meet(root, places::harbour::talk_spots[7], people::sora);
 });
 
 static const AuthoredTemplate halls("Quest/Quest_2001_3", [](SceneObject& root) {

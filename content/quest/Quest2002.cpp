@@ -15,7 +15,7 @@ static void LookForFlags(SceneObject& root) {
     constexpr float icon_height = 2.5f;
     Search(root, {{-3.4f, 8}, 200}, 1, steps, icon_height);
     Search(root, {{0, 46.4f}, 180}, 2, steps, icon_height);
-    Search(root, places::town::talks[4], 3, steps, icon_height);
+    Search(root, places::town::talk_spots[4], 3, steps, icon_height);
 }
 static const AuthoredTemplate firstFlag("Quest/Quest_2002_2", &LookForFlags);
 static const AuthoredTemplate secondFlag("Quest/Quest_2002_3", &LookForFlags);
@@ -33,7 +33,7 @@ static const AuthoredTemplate password("Quest/Quest_2002_6",
                                        [](SceneObject& root) { AtOnce(root, {{-18, 45}}); });
 
 static const AuthoredTemplate boatswain("Quest/Quest_2002_7", [](SceneObject& root) {
-    Duel(root, {{-18, 45}, 200}, 2104, "OPENING_2002", {{-19.5f, 41}, 20});
+    FightOnArrival(root, {{-18, 45}, 200}, 2104, "OPENING_2002", {{-19.5f, 41}, 20});
 });
 
 static const AuthoredTemplate light("Quest/Quest_2002_8", [](SceneObject& root) {

@@ -12,7 +12,7 @@ static const AuthoredTemplate landing("Quest/Quest_2003_1",
                                       [](SceneObject& root) { AtOnce(root, {{9, 49}}); });
 
 static const AuthoredTemplate lunch("Quest/Quest_2003_2", [](SceneObject& root) {
-    Talk(root, places::town::talks[4], people::old_lady);
+    Talk(root, places::town::talk_spots[4], people::old_lady);
 });
 
 static const AuthoredTemplate hungryLeader("Quest/Quest_2003_3", [](SceneObject& root) {
@@ -28,7 +28,7 @@ static const AuthoredTemplate challenge("Quest/Quest_2003_5",
                                         [](SceneObject& root) { AtOnce(root, {{-3, 46}}); });
 
 static const AuthoredTemplate captain("Quest/Quest_2003_6", [](SceneObject& root) {
-    Duel(root, {{-3, 46}, 200}, 2106, "OPENING_2003", {{-4.2f, 42}, 17});
+    FightOnArrival(root, {{-3, 46}, 200}, 2106, "OPENING_2003", {{-4.2f, 42}, 17});
     // Sailors who were beaten before this duel, and a fight that is still going on beside it
     for (const Spot& spot :
          {Spot{{-10.4f, 40.8f}, 70}, {{-12.2f, 51.4f}, 200}, {{3.2f, 52.4f}, 310}, {{2.6f, 41}, 20}})

@@ -110,7 +110,7 @@ void MenuTop(MultiCoopScene& lobby) {
     top.bonus_button = button(others, "BUTTON_BONUS", ui::ButtonKind::Plain, other);
     top.shop_button = button(others, "BUTTON_SHOP", ui::ButtonKind::Plain, other);
     top.challenge_button = button(others, "BUTTON_MISSIONS", ui::ButtonKind::Plain, other);
-    auto& ways = CoopWays(top);
+    auto& ways = CoopButtonRow(top);
     line(ways, coopBottom, ways_height);
     top.solo_play_button = button(ways, "BUTTON_SOLO", ui::ButtonKind::Plain, {440, ways_height});
     top.multi_play_button = button(ways, "BUTTON_MULTI", ui::ButtonKind::Main, {560, ways_height});
@@ -122,7 +122,7 @@ void StageSelect(MultiCoopScene& lobby, Scene& scene) {
     page.shows_stamina = MultiCoopSubSceneBase::Stamina::All;
     page.my_style = &CoopMember(page, scene, 1, {560, 850});
     Rect::Of(page.my_style->object())->AnchorAt({0, 0}, {0, 0}, {48, coopBottom});
-    auto& ways = CoopWays(page);
+    auto& ways = CoopButtonRow(page);
     page.history_button = &CoopButton(ways, "BUTTON_HISTORY", ui::ButtonKind::Plain, {360, 80});
     page.change_button = &CoopButton(ways, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {360, 80});
     page.stage_list = &Items<CoopQuestClearData>(page, "Stages", "MultiCoop/Stage");
@@ -161,7 +161,7 @@ void StageInfo(MultiCoopScene& lobby) {
     page.non_team_message_text = page.scroll_view->_empty->Get<Label>();
     page.non_team_message_text->color = Color(1);
     page.non_team_message_text->plate = theme.plate;
-    auto& ways = CoopWays(page);
+    auto& ways = CoopButtonRow(page);
     page.random_join_button = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
     page.create_team_button = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
     page.object().Add<PageCursor>().WrapAround(&page.object(), PageCursor::WrapAxis::Columns);
@@ -185,7 +185,7 @@ void CreateTeam(MultiCoopScene& lobby, Scene& scene) {
     page.condition_text = &CoopValueRow(rows, "ROOM_CONDITION");
     page.total_power_text = &CoopValueRow(rows, "ROOM_POWER");
     for (const auto& text : {page.room_num_text, page.password_num_text})
-        text->marks = false;
+        text->markup = false;
     page.room_copy_button = &CoopButton(rows, "BUTTON_COPY", ui::ButtonKind::Plain, {-1, 64});
     auto& ways = ui::Column(page, "Ways", {.spacing = 20, .along = Align::End});
     Rect::Of(ways.object())->AnchorAt({0, 0}, {0, 0}, {64, coopBottom}).size = {360, 340};

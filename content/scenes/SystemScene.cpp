@@ -29,7 +29,7 @@ SheetPtr HopSheet() {
 ConnectingUIContoroller& Connecting(SceneObject& parent) {
     auto& layer = SystemLayer(parent, "Connecting", 5100).object();
     auto& shown = parts::SafeArea(layer).object();
-    auto& ring = parts::Spinner(shown, 72);
+    auto& ring = parts::LoadingRing(shown, 72);
     ring.color = theme.accent;
     Rect::Of(ring.object())->AnchorAt({1, 0}, {0.5f, 0.5f}, {-84, 84});
     auto& indicator = layer.Add<ConnectingUIContoroller>();

@@ -35,11 +35,11 @@ static const AuthoredTemplate favoriteCell("ARMenu/Favorite", [](SceneObject& ro
     Rect::Of(cell._label->object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, -10}).size = {196, 40};
     auto& place = ui::Area(root, "Character").AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 16});
     place.size = {200, 212};
-    cell._image = &parts::Fitted<CharacterIcon>(place, "UI/Common/CharacterIcon", {192, 192}, 1);
+    cell._image = &parts::ScaledCopy<CharacterIcon>(place, "UI/Common/CharacterIcon", {192, 192}, 1);
     cell._image->_button->object().GetRequired<CustomButton>().SetEnabled(false);
     auto& costume = ui::Area(root, "Costume").AnchorAt({1, 0}, {1, 0}, {-6, 12});
     costume.size = {80, 80};
-    cell._costumeIcon = &parts::Fitted<CostumeSelectIcon>(costume, "CostumeMenu/Icon", {200, 200}, 0.4f);
+    cell._costumeIcon = &parts::ScaledCopy<CostumeSelectIcon>(costume, "CostumeMenu/Icon", {200, 200}, 0.4f);
     cell._costumeIcon->_button->SetEnabled(false);
     auto& empty = ui::Text(root, "Empty", "登録されて\nいません",
                            {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});

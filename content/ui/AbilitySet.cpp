@@ -93,9 +93,9 @@ static void AbilityChoiceLook(SceneObject& root, const char* table, const char* 
     set.color = theme.accent;
     set.radius = 22;
     set.hittable = false;
-    parts::Localised(
-        ui::Text(set, "Text", "", {.size = theme.tiny, .color = theme.onLight, .horizontal = Align::Middle}),
-        table, key);
+    parts::Localised(ui::Text(set, "Text", "",
+                              {.size = theme.tiny, .color = theme.textOnLight, .horizontal = Align::Middle}),
+                     table, key);
     cell._set = &set.object();
     cell._chosenMark = &parts::Shape(plate, "Chosen", theme.chosen, theme.radius, 5).object();
 }

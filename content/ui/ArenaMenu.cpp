@@ -67,7 +67,7 @@ SceneObject& parts::ArenaMoneyMark(ui::Parent parent, ArenaMoney money, float si
 }
 
 ArenaTicketListCellView& parts::ArenaTicket(ui::Parent parent, float scale) {
-    return Fitted<ArenaTicketListCellView>(parent, "ArenaMenu/Ticket", ticketSize, scale);
+    return ScaledCopy<ArenaTicketListCellView>(parent, "ArenaMenu/Ticket", ticketSize, scale);
 }
 
 static const AuthoredTemplate arenaTicket("ArenaMenu/Ticket", [](SceneObject& root) {
@@ -92,7 +92,7 @@ static const AuthoredTemplate arenaTicket("ArenaMenu/Ticket", [](SceneObject& ro
     ui::Sized(enemies, {5 * 96 - 12, 84}, 1);
     for (int i = 0; i < 5; ++i)
         cell._enemyIcons.push_back(
-            &parts::Fitted<EnemyIcon>(enemies, "UI/Common/EnemyIcon", {160, 160}, 84.0f / 160));
+            &parts::ScaledCopy<EnemyIcon>(enemies, "UI/Common/EnemyIcon", {160, 160}, 84.0f / 160));
     auto& marks = ui::Column(row, "Marks", {.spacing = 6, .along = Align::Middle});
     ui::Sized(marks, {120, 140});
     cell._clearImage = Mark(marks, "ARENA_TICKET_CLEAR", theme.good);
@@ -158,7 +158,7 @@ ArenaTicketInfoView& Details(LayoutGroup& rows) {
     auto& maker = line("CREATE_USER");
     info._createPlayerObj = &maker.object();
     info._playerNameLabel = &parts::Line(maker, "Name", 44, {.weight = FontWeight::Bold});
-    info._playerNameLabel->marks = false;
+    info._playerNameLabel->markup = false;
     info._createIcon = Mark(maker, "ARENA_TICKET_MADE", ParseColor("#8A5CC4"));
     info._powerNumLabel = &Number(line("RECOMMEND_POWER"), "Power");
     auto& shared = line("ARENA_SHARE_COUNT");

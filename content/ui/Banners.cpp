@@ -14,7 +14,7 @@ void BannerCell(SceneObject& root) {
     back.color = theme.surface;
     back.radius = theme.radius;
     auto& cell = root.Add<BannerListCellView>();
-    cell._loading = &parts::Spinner(root, 72);
+    cell._loading = &parts::LoadingRing(root, 72);
     cell._bannerImage = &ui::Fill(root, "Picture", Color(1));
     cell._bannerImage->radius = theme.radius;
     cell._bannerImage->hittable = false;

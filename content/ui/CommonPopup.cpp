@@ -67,7 +67,7 @@ WindowFrame Window(SceneObject& root, glm::vec2 size) {
 void FitHeight(ui::Parent frame, float highest) {
     auto& group = frame.object.Add<LayoutGroup>();
     group.fitHeight = true;
-    group.highest = highest;
+    group.maxHeight = highest;
     ui::Sized(frame.object.Find("Rows")->GetRequired<LayoutGroup>(), {-1, -1}, 1);
 }
 

@@ -42,7 +42,7 @@ Label& SideBar(ui::Parent top, const SideLook& look, Ref<HPBar>& bar) {
     bar = &shown;
     auto& name = ui::Text(top, fmt::format("{}Name", look.name), "",
                           {.weight = FontWeight::Bold, .horizontal = look.align});
-    name.marks = false;
+    name.markup = false;
     name.plate = theme.plate;
     name.wrap = false;
     Rect::Of(name.object())->AnchorAt({0.5f, 1}, {1 - look.x, 1}, {way * middle, -14}).size = {width, 46};

@@ -113,7 +113,8 @@ TeamConflictBattleReporChara& ReportRow(ui::Parent rows, int index, Color color)
     auto& row = ui::Row(plate, "Row", {.spacing = 24, .padding = {16, 0}});
     Rect::Of(row.object())->Fill();
     auto& cell = plate.object().Add<TeamConflictBattleReporChara>();
-    cell.style_icon = &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, fighter_icon / 192);
+    cell.style_icon =
+        &parts::ScaledCopy<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, fighter_icon / 192);
     cell.style_icon->SetButtonEnabled(false);
     const auto column = [&](const char* name, Color shade, Ref<Label>& number, Ref<Image>& gauge) {
         auto& values = ui::Column(row, name, {.spacing = 8, .along = Align::Middle, .across = Align::Start});
@@ -146,7 +147,7 @@ TeamConflictBattleReporParty& ReportSide(ui::Parent sides, const char* name, Col
     party.party_name = &ui::Text(names, "Party", "", {.size = theme.small, .color = theme.faint});
     party.player_name = &ui::Text(names, "Player", "", {.color = color, .weight = FontWeight::Bold});
     for (const auto& label : {party.party_name, party.player_name}) {
-        label->wrap = label->marks = false;
+        label->wrap = label->markup = false;
         ui::Sized(*label, {440, 42});
     }
     for (const Ending& ending : {endings[0], endings[1]}) {

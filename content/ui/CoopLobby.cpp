@@ -94,14 +94,14 @@ static const AuthoredTemplate coopRoom("MultiCoop/Room", [](SceneObject& root) {
     auto& words = ui::Column(row, "Words", {.spacing = 8, .stretch = true});
     ui::Sized(words, {-1, 152}, 1);
     cell.leader_name = &Line(words, "Leader", 52, {.size = theme.subheading, .weight = FontWeight::Bold});
-    cell.leader_name->marks = false;
+    cell.leader_name->markup = false;
     cell.condition = &Line(words, "Condition", 36, {.size = theme.small, .color = theme.faint});
     cell.total_combat_power = &CoopValueRow(words, "ROOM_POWER");
     auto& number = ui::Column(row, "Number", {.spacing = 4});
     ui::Sized(number, {170, 150});
     LobbyText(number, "ROOM_NUMBER", {.size = theme.small, .color = theme.faint});
     cell.room_num_text = &ui::Text(number, "Text", "", {.weight = FontWeight::Bold});
-    cell.room_num_text->marks = false;
+    cell.room_num_text->markup = false;
     cell.password_mark =
         &LobbyText(number, "ROOM_PASSWORD", {.size = theme.small, .color = theme.warning}).object();
     cell.image_disable_button = &Shape(root, "Off", Faded(theme.background, 0.6f), theme.radius).object();

@@ -22,7 +22,7 @@ CustomButton& CoopButton(ui::Parent parent, const char* key, ui::ButtonKind kind
 // Adds a row with a caption and a value. Returns the value.
 Label& CoopValueRow(LayoutGroup& rows, const char* key);
 // The row for the buttons in the page's lower right corner.
-LayoutGroup& CoopWays(ui::Parent page);
+LayoutGroup& CoopButtonRow(ui::Parent page);
 // A member's model, with a plate of the height `plate` below. Each member in a scene needs a number of its
 // own.
 MultiCoopStyleView& CoopMember(ui::Parent parent, Scene& scene, int number, glm::vec2 size,

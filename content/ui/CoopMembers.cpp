@@ -9,7 +9,7 @@
 using namespace solvane;
 using namespace solvane::parts;
 
-LayoutGroup& parts::CoopWays(ui::Parent page) {
+LayoutGroup& parts::CoopButtonRow(ui::Parent page) {
     auto& buttons = ui::Row(page, "Ways", {.spacing = 24, .along = Align::End});
     Rect::Of(buttons.object())->AnchorAt({1, 0}, {1, 0}, {-64, coopBottom}).size = {1300, 96};
     return buttons;
@@ -74,7 +74,7 @@ MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int n
     view.user_name_text = &ui::Text(
         top, "User", "", {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     view.user_name_text->plate = theme.plate;
-    view.user_name_text->marks = false;
+    view.user_name_text->markup = false;
     ui::Sized(*view.user_name_text, {460, 48});
     auto& badges = ui::Row(top, "Badges", {.spacing = 8, .along = Align::Middle});
     ui::Sized(badges, {460, 40});
@@ -96,7 +96,7 @@ MultiCoopStyleView& parts::CoopRoomMember(ui::Parent places, Scene& scene, int n
     const auto mark = [&](const char* key, Color color) {
         auto& shape = Shape(marks, key, color, 28);
         LobbyText(shape, key,
-                  {.color = ui::WordsOn(color), .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                  {.color = ui::TextColorOn(color), .weight = FontWeight::Bold, .horizontal = Align::Middle});
         return &shape.object();
     };
     view.preparation_ok = mark("MARK_READY", theme.good);

@@ -63,14 +63,14 @@ static const AuthoredTemplate companion("Multiplay/MemberHistoryItem", [](SceneO
     back.radius = theme.radius;
     item._button = &root.Add<CustomButton>();
     auto& row = ui::Row(root, "Row", {.spacing = 32, .padding = {24, 12, 32, 12}});
-    item.user_icon = &parts::Fitted<MultiplayUserIcon>(row, "Multiplay/UserIcon", {192, 192}, 0.84f);
+    item.user_icon = &parts::ScaledCopy<MultiplayUserIcon>(row, "Multiplay/UserIcon", {192, 192}, 0.84f);
     auto& words = ui::Column(row, "Words", {.spacing = 8, .stretch = true});
     ui::Sized(words, {-1, 160}, 1);
     item.name_text = &parts::Line(words, "Name", 52, {.size = theme.heading, .weight = FontWeight::Bold});
-    item.name_text->marks = false;
+    item.name_text->markup = false;
     auto& more = ui::Row(words, "More", {.spacing = 32});
     ui::Sized(more, {-1, 80});
-    item.title_icon = &parts::Fitted<TitleIcon>(more, "UI/Common/TitleIcon", {560, 112}, 0.7f);
+    item.title_icon = &parts::ScaledCopy<TitleIcon>(more, "UI/Common/TitleIcon", {560, 112}, 0.7f);
     item.title_icon->_button->SetEnabled(false);
     parts::LobbyText(more, "ROOM_CONDITION", {.size = theme.small, .color = theme.faint});
     item.member_combat_power_text = &ui::Text(

@@ -94,7 +94,7 @@ static const AuthoredTemplate fighterName("MultiPlayUserNameUI", [](SceneObject&
     auto& plate = root.Add<MultiPlayUserNameUI>();
     plate.text = &ui::Text(root, "Name", "",
                            {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    plate.text->marks = false;
+    plate.text->markup = false;
     plate.text->wrap = false;
     plate.text->plate = theme.plate;
 });

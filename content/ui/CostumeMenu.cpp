@@ -105,12 +105,12 @@ static const AuthoredScene costumeMenu("Assets/Scenes/Menu/CostumeMenu", [](Scen
     auto& view = stage.view.Add<CostumeCameraController>();
     view._camera = &stage.camera;
     view._cameraPositionOffsetY = -0.487f;
-    view._default.size = 0.98f * parts::edges_height;
+    view._default.size = 0.98f * parts::edges_height_factor;
     view._screenX = 0.3f;
-    view._view = {.y = 0.86f, .size = 1.05f * parts::edges_height};
+    view._view = {.y = 0.86f, .size = 1.05f * parts::edges_height_factor};
     view._touchGesture = &stage.view.Add<TouchGesture>();
     view._touchGesture->_rotateValue = 360;
-    view._touchGesture->_pinchMin = 0.3f * parts::edges_height;
+    view._touchGesture->_pinchMin = 0.3f * parts::edges_height_factor;
     view._touchGesture->_pinchMax = view._view.size;
     menu._cameraController = &view;
 

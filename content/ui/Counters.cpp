@@ -97,5 +97,5 @@ static const AuthoredTemplate sortFilter("UI/Common/SortFilterButtons", [](Scene
     buttons._filterButtonLabel = text(*buttons._filterButton);
     buttons._sortButtonLabel = text(*buttons._sortButton);
     buttons._filterOffColor = theme.text;
-    buttons._filterOnColor = theme.onLight;
+    buttons._filterOnColor = theme.textOnLight;
 });

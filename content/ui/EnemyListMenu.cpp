@@ -32,7 +32,7 @@ static const AuthoredTemplate enemyCell("EnemyListMenu/Cell", [](SceneObject& ro
     badge.radius = 18;
     Rect::Of(badge.object())->AnchorAt({1, 1}, {1, 0.5f}, {8, 0});
     auto& there = ui::Text(badge, "Text", "",
-                           {.size = theme.small, .color = theme.onLight, .horizontal = Align::Middle});
+                           {.size = theme.small, .color = theme.textOnLight, .horizontal = Align::Middle});
     parts::Localised(there, "FieldSystem", "CURRENT_REPOP");
     cell._moveFieldButtonBadge = &badge.object();
 });

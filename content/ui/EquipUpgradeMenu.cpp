@@ -32,7 +32,7 @@ void Marks(EquipUpgradeListCellView& cell) {
     Rect::Of(disc.object())->AnchorAt({0, 1}, {0, 1}, {0, 0}).size = {48, 48};
     cell._selectNumberLabel = &ui::Text(disc, "Number", "",
                                         {.size = theme.body,
-                                         .color = theme.onLight,
+                                         .color = theme.textOnLight,
                                          .weight = FontWeight::Bold,
                                          .horizontal = Align::Middle});
 }

@@ -15,8 +15,9 @@ Label& Speaker(ui::Parent window) {
     Rect::Of(plate.object())->AnchorAt({0, 1}, {0, 0.5f}, {36, 0});
     plate.color = theme.accent;
     plate.radius = 28;
-    auto& name = ui::Text(plate, "Name", "",
-                          {.color = theme.onLight, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& name =
+        ui::Text(plate, "Name", "",
+                 {.color = theme.textOnLight, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(name.object())->Fill(24, 4, 24, 4);
     name.wrap = false;
     name.autoSize = true;

@@ -23,14 +23,14 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     const float between = is_narrow ? 16 : 28;
     auto& row = ui::Row(root, "Row", {.spacing = between, .padding = {12, 4, between, 4}});
     cell._style_icon =
-        &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, is_narrow ? 0.72f : 0.83f);
+        &parts::ScaledCopy<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, is_narrow ? 0.72f : 0.83f);
 
     auto& words = ui::Column(row, "Words", {.spacing = 4, .along = Align::Middle, .stretch = true});
     ui::Sized(words, {-1, size.y - 8}, 1);
     auto& top = ui::Row(words, "Top", {.spacing = between});
     ui::Sized(top, {-1, is_narrow ? 38 : 46});
     cell._name_label = &parts::Line(top, "Name", 46, {.size = theme.subheading, .weight = FontWeight::Bold});
-    cell._name_label->marks = false;
+    cell._name_label->markup = false;
     cell._name_label->autoSize = is_narrow;
     cell._name_label->maxSize = theme.body;
     cell._last_login_label =
@@ -38,7 +38,7 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     cell._last_login_label->wrap = false;
     auto& middle = ui::Row(words, "Middle", {.spacing = 16});
     ui::Sized(middle, {-1, 72});
-    cell._title_icon = &parts::Fitted<TitleIcon>(middle, "UI/Common/TitleIcon", {560, 112}, 0.64f);
+    cell._title_icon = &parts::ScaledCopy<TitleIcon>(middle, "UI/Common/TitleIcon", {560, 112}, 0.64f);
     cell._title_icon->_button->SetEnabled(false);
     auto& numbers = is_narrow ? ui::Row(words, "Numbers", {.spacing = 16}) : middle;
     ui::Sized(numbers, {-1, is_narrow ? 32 : 72});
@@ -47,7 +47,7 @@ static void FriendCell(SceneObject& root, glm::vec2 size, bool is_narrow) {
     cell._strength_num_label = FriendNumber(numbers, "FIGHTING_STRENGTH", number_size);
     cell._strength_num_label->color = theme.warning;
     cell._comment_label = &parts::Line(words, "Comment", 34, {.size = theme.small, .color = theme.faint});
-    cell._comment_label->marks = false;
+    cell._comment_label->markup = false;
     ui::Sized(*cell._comment_label, {-1, 34});
 
     auto& refuse = ui::PushButton<CustomButton>(row, "Refuse", "", ui::ButtonKind::Plain, {180, 80});

@@ -22,7 +22,7 @@ Label& EntryTag(ui::Parent parent, const char* name, Color color, glm::vec2 plac
     Rect::Of(tag.object())->AnchorAt(place, place, {place.x > 0.5f ? -28 : 28, place.y > 0.5f ? -24 : 24});
     return ui::Text<CustomRichText>(tag, "Text", "",
                                     {.size = theme.small,
-                                     .color = ui::WordsOn(color),
+                                     .color = ui::TextColorOn(color),
                                      .weight = FontWeight::Bold,
                                      .horizontal = Align::Middle});
 }
@@ -97,7 +97,7 @@ void EventBanner(SceneObject& root) {
     back.color = theme.raised;
     back.radius = theme.radius;
     auto& banner = root.Add<ContentEventSelectBannerItem>();
-    banner._loading = &parts::Spinner(root, 64);
+    banner._loading = &parts::LoadingRing(root, 64);
     banner._bannerImage = &ui::Fill(root, "Picture", Color(1));
     banner._bannerImage->radius = theme.radius;
     banner._bannerImage->hittable = false;

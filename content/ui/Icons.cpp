@@ -66,7 +66,7 @@ Label& Line(ui::Parent parent, const char* name, float height, ui::TextLook look
 
 Label& PlayerText(ui::Parent parent, const char* name, float height, ui::TextLook look) {
     Label& text = Line(parent, name, height, look);
-    text.marks = false;
+    text.markup = false;
     return text;
 }
 
@@ -123,7 +123,7 @@ void ButtonCursor(CustomButton& button, float radius, float outside) {
     button._cursorParent = &CursorFrame(button, radius, outside);
 }
 
-Image& Spinner(ui::Parent parent, float size) {
+Image& LoadingRing(ui::Parent parent, float size) {
     auto& ring = ui::Picture(parent, "Loading", {size, size});
     ring.color = theme.faint;
     ring.radius = size / 2;
@@ -143,7 +143,7 @@ SheetPtr TurnSheet(float seconds) {
 }
 
 Image& TurningSpinner(ui::Parent parent, float size) {
-    auto& ring = Spinner(parent, size);
+    auto& ring = LoadingRing(parent, size);
     ring.object().Add<StateAnimation>().AddState("Loading", TurnSheet(1)).Play("Loading");
     return ring;
 }
@@ -159,7 +159,7 @@ void IconLook(EnemyIcon& icon) {
     SceneObject& root = icon.object();
     SizedRoot(root, {160, 160});
     icon._base = &Shape(root, "Base", Color(1), 16);
-    icon._loading = &Spinner(root, 48);
+    icon._loading = &LoadingRing(root, 48);
     icon._thumbnail = &Thumbnail(root, 12);
 }
 
@@ -167,7 +167,7 @@ void IconLook(ItemIcon& icon, float size) {
     SceneObject& root = icon.object();
     SizedRoot(root, {size, size});
     icon._baseImage = &Shape(root, "Base", Color(1), 16);
-    icon._loading = &Spinner(root, size * 0.3f);
+    icon._loading = &LoadingRing(root, size * 0.3f);
     icon._thumbnail = &Thumbnail(root, size * 0.08f);
     // Place the picture above the icon's middle, so that the number covers only the picture's lower edge.
     Rect::Of(icon._thumbnail->object())->Fill(size * 0.08f, size * 0.03f, size * 0.08f, size * 0.13f);
@@ -208,7 +208,7 @@ static CustomButton& RoundButton(ui::Parent parent, std::string name, std::strin
     return button;
 }
 
-CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float middle) {
+CountChangeButtons& QuantityButtons(ui::Parent parent, std::string name, float middle) {
     auto& row = ui::Row(parent, std::move(name), {.spacing = 16, .along = Align::Middle});
     auto& count = row.object().Add<CountChangeButtons>();
     count._minButton = &RoundButton(row, "Min", "≪");
@@ -234,7 +234,7 @@ static const AuthoredTemplate commonItemIcon("UI/Common/CommonItemIcon", [](Scen
 
 static const AuthoredTemplate countButtons("UI/Common/CountChangeButtons", [](SceneObject& root) {
     root.Add<Rect>().size = {592, 72};
-    parts::CountButtons(root, "Buttons");
+    parts::QuantityButtons(root, "Buttons");
 });
 
 static const AuthoredTemplate customToggle("UI/Common/Toggle", [](SceneObject& root) {
@@ -265,8 +265,9 @@ static const AuthoredTemplate abilityLevel("UI/Common/ExtraAbilityLevelIcon", []
     auto& image = root.Add<Image>();
     image.color = theme.accent;
     image.radius = 28;
-    root.Add<ExtraAbilityLevelIcon>()._levelLabel = &ui::Text(
-        root, "Level", "", {.color = theme.onLight, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    root.Add<ExtraAbilityLevelIcon>()._levelLabel =
+        &ui::Text(root, "Level", "",
+                  {.color = theme.textOnLight, .weight = FontWeight::Bold, .horizontal = Align::Middle});
 });
 
 static const AuthoredTemplate eventBonus("UI/Common/EventBonusBadge", [](SceneObject& root) {

@@ -50,7 +50,7 @@ static const AuthoredTemplate menuTab("UI/Common/MenuTab", [](SceneObject& root)
     tab._text->wrap = false;
     tab._text->overflow = Overflow::Ellipsis;
     Rect::Of(tab._text->object())->Fill(20, 8, 20, 8);
-    tab._select_text_color = theme.onLight;
+    tab._select_text_color = theme.textOnLight;
     tab._unselect_text_color = theme.faint;
     tab._unselect_text_size = 28;
     tab._toggle = &root.Add<Toggle>();
@@ -100,6 +100,6 @@ static const AuthoredTemplate titleIcon("UI/Common/TitleIcon", [](SceneObject& r
     icon._title_label = label(root);
     icon._title_mask = &parts::Shape(root, "Mask", Faded(theme.background, 0.6f), 20);
     icon._title_mask->object().SetActive(false);
-    icon._loading = &parts::Spinner(root, 48);
+    icon._loading = &parts::LoadingRing(root, 48);
     icon._button = &root.Add<CustomButton>();
 });

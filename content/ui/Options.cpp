@@ -25,7 +25,7 @@ SwitchButton& OptionSwitch(LayoutGroup& rows, const char* name) {
         image.radius = 30;
         image.hittable = false;
         ui::Text(image, "Text", text,
-                 {.color = ui::WordsOn(color), .weight = FontWeight::Bold, .horizontal = Align::Middle});
+                 {.color = ui::TextColorOn(color), .weight = FontWeight::Bold, .horizontal = Align::Middle});
         return &image;
     };
     made._on_image = state("ON", theme.chosen);

@@ -79,7 +79,7 @@ static const AuthoredTemplate memberSelectCell("PartyMenu/MemberSelectCell", [](
     cell._partyMemberMark = &place.object();
     cell._memberNumLabel = &ui::Text(place, "Number", "",
                                      {.size = theme.body,
-                                      .color = theme.onLight,
+                                      .color = theme.textOnLight,
                                       .weight = FontWeight::Bold,
                                       .horizontal = Align::Middle});
     cell._eventBonusBadges = parts::EventBadges(root, {0, 0}, {2, 56}, 0.72f);
@@ -99,7 +99,7 @@ static const AuthoredTemplate coopMemberSelect("Multiplay/MemberSelect", [](Scen
 static const AuthoredScene coopPartyMenu("Assets/Scenes/Menu/MultiplayPartyMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<MultiplayPartyMenuScene>(scene, "MultiplayPartyMenu");
     const parts::PartyStage stage = parts::StageForParty(scene, menu, 1);
-    menu._background = stage.place;
+    menu._background = stage.background;
     stage.view->_mainVirtualCamera = stage.view->_charaVirtualCameras.front();
     const auto page = [&](const char* key) {
         return &AuthoredTemplate::Find(key)->Instantiate(menu.object());

@@ -223,7 +223,7 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     auto& menu = parts::MenuScreen<PartyMenuScene>(scene, "PartyMenu");
     SceneObject& screen = menu.object();
     const parts::PartyStage stage = parts::StageForParty(scene, menu, 3);
-    menu._background = stage.place;
+    menu._background = stage.background;
     menu._partyMenuCharacterController = stage.members;
     menu._partyMenuCamera = stage.view;
 

@@ -23,7 +23,7 @@ CustomButton& TextButton(ui::Parent parent, const char* name, const char* key, g
 // else, so that no other camera shows it.
 struct PartyStage {
     // The background picture, which covers the screen.
-    Image* place;
+    Image* background;
     PartyMenuCharacterController* members;
     PartyMenuCamera* view;
 };

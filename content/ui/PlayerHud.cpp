@@ -439,8 +439,8 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.SafeAreaObject = &safe.object();
     Rect& left = Part(safe, hud, "Left", {-420, 0});
     hud.joystick_move_transform = &RestingPlace(left);
-    AddParty(left, *hud.party);
-    for (const auto& member : hud.party->party_chara_button_list)
+    AddParty(left, *hud.party_buttons);
+    for (const auto& member : hud.party_buttons->party_chara_button_list)
         for (const SceneObject* plate : {&member->object(), &member->team_attack_button->object()})
             hud.world_space_ui->covers.push_back(Rect::Of(*plate));
     // The log is between the list of tasks and the on-screen joystick.
@@ -457,7 +457,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
           story.main_story.block.Get(), story.sub_story.block.Get()})
         hud.world_space_ui->covers.push_back(Rect::Of(*guide));
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
-    hud.talk =
+    hud.talk_window =
         &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).GetRequired<FreeTalkWindow>();
     hud.charaShader = &root.Add<CharaShader_Controller>();
     hud.charaShader->SetEnabled(false);

@@ -54,7 +54,7 @@ QuestStatus& Status(LayoutGroup& row, const char* name, const char* sign, const 
     ground.hittable = false;
     const auto text = [&](const char* part, const char* shown) {
         return &ui::Text(pill, part, shown,
-                         {.size = theme.tiny, .color = ui::WordsOn(color), .weight = FontWeight::Bold})
+                         {.size = theme.tiny, .color = ui::TextColorOn(color), .weight = FontWeight::Bold})
                     .object();
     };
     text("Sign", sign);

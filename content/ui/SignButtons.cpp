@@ -18,7 +18,7 @@ Label& parts::Pill(ui::Parent parent, const char* name, Color color, float width
     pill.hittable = false;
     auto& text = ui::Text(pill, "Text", "",
                           {.size = height > 40 ? theme.small : theme.tiny,
-                           .color = ui::WordsOn(color),
+                           .color = ui::TextColorOn(color),
                            .weight = FontWeight::Bold,
                            .horizontal = Align::Middle});
     text.autoSize = true;

@@ -10,8 +10,9 @@ StoryWindow AddStoryWindow(ui::Parent screen) {
     Rect::Of(box.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 84}).size = {1480, 244};
     auto& name = Shape(box, "Name", theme.accent, 22);
     Rect::Of(name.object())->AnchorAt({0, 1}, {0, 0.5f}, {48, 0}).size = {300, 60};
-    auto& nameText = ui::Text(
-        name, "Text", "", {.color = theme.onLight, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& nameText =
+        ui::Text(name, "Text", "",
+                 {.color = theme.textOnLight, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& text = ui::Text(box, "MessageText", "", {.size = theme.subheading});
     Rect::Of(text.object())->Fill(64, 44, 120, 16);
     text.vertical = Align::Start;

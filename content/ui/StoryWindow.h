@@ -7,7 +7,7 @@ namespace solvane::parts {
 // The text box of stories at the lower edge of the screen, with the speaker's name on it.
 struct StoryWindow {
     Image& box;
-    Image& name;
+    Image& namePlate;
     Label& nameText;
     // The label on the object named "MessageText".
     Label& messageText;

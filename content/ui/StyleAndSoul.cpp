@@ -27,7 +27,7 @@ static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& r
     root.Add<Image>().color = {0, 0, 0, 0};
     icon._base = &parts::Shape(root, "Base", Color(1), 20);
     icon._base->sprite = Paint({.color = "#28324A", .radius = 20});
-    icon._loading = &parts::Spinner(root, 56);
+    icon._loading = &parts::LoadingRing(root, 56);
     icon._thumbnail = &parts::Thumbnail(root, 8);
     icon._rarity = &parts::Shape(root, "Rarity", Color(1), 8);
     Rect::Of(icon._rarity->object())->AnchorAt({1, 1}, {1, 1}, {-8, -8}).size = {78, 36};
@@ -47,7 +47,7 @@ static const AuthoredTemplate styleIcon("UI/Common/StyleIcon", [](SceneObject& r
     icon._capUnlockIcon = &awakening.object();
     icon._capUnlockLabel = &ui::Text<CustomRichText>(awakening, "Count", "",
                                                      {.size = theme.small,
-                                                      .color = theme.onLight,
+                                                      .color = theme.textOnLight,
                                                       .weight = FontWeight::Bold,
                                                       .horizontal = Align::Middle});
 
@@ -60,7 +60,7 @@ static const AuthoredTemplate characterIcon("UI/Common/CharacterIcon", [](SceneO
     auto& frame = root.Add<Image>();
     frame.color = theme.raised;
     frame.radius = 20;
-    icon._loading = &parts::Spinner(root, 56);
+    icon._loading = &parts::LoadingRing(root, 56);
     icon._thumbnail = &parts::Thumbnail(root, 8);
     CanBeSelected(icon);
 });
@@ -70,7 +70,7 @@ static const AuthoredTemplate memorySoul("UI/Common/MemorySoulIcon", [](SceneObj
     auto& icon = root.Add<MemorySoulIcon>();
     root.Add<Image>().color = {0, 0, 0, 0};
     icon._frameImage = &parts::Shape(root, "Frame", Color(1), 16);
-    icon._loading = &parts::Spinner(root, 56);
+    icon._loading = &parts::LoadingRing(root, 56);
     icon._loading->SetEnabled(false);
     icon._soulImage = &parts::Thumbnail(root, 10);
     icon._cursor = &parts::Shape(root, "Cursor", theme.text, 20, 4).object();

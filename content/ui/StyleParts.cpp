@@ -74,13 +74,13 @@ Image& parts::StylePicture(ui::Parent parent, const StyleStage& stage) {
 }
 
 void parts::ToScreenEdges(Image& picture) {
-    constexpr float beyond = (edges_height - 1) * 1080 / 2;
+    constexpr float beyond = (edges_height_factor - 1) * 1080 / 2;
     Rect::Of(picture.object())->Fill(0, -beyond, 0, -beyond);
 }
 
 StylePreview& parts::StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead) {
     const StyleStage stage = AddStyleStage(scene, number);
-    const float half = std::tan(glm::radians(fieldOfView) / 2) * edges_height;
+    const float half = std::tan(glm::radians(fieldOfView) / 2) * edges_height_factor;
     stage.camera.fieldOfView = glm::degrees(2 * std::atan(half));
     stage.preview._camera = &stage.camera.object();
     stage.preview._fromHead = fromHead;

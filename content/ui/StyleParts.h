@@ -28,10 +28,10 @@ SceneObject& StyleBackdrop(ui::Parent screen);
 // Adds a picture that covers its parent and shows the view of the stage's camera.
 Image& StylePicture(ui::Parent parent, const StyleStage& stage);
 // Extends a character's picture below the safe area to the lower edge of the screen. The upper edge moves up
-// by the same distance, so that the picture's middle stays where it is. `edges_height` is the new height,
-// relative to the old one.
+// by the same distance, so that the picture's middle stays where it is. `edges_height_factor` is the new
+// height, relative to the old one.
 void ToScreenEdges(Image& picture);
-constexpr float edges_height = 1 + 2 * 64.0f / 1080;
+constexpr float edges_height_factor = 1 + 2 * 64.0f / 1080;
 // A character on a stage of its own, seen in `place`. `fromHead` is the camera's height above the joint
 // `jnt_head`, in metres. It is negative if the camera is lower.
 StylePreview& StyleFigure(Scene& scene, int number, Rect& place, float fieldOfView, float fromHead);

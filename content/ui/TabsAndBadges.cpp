@@ -21,7 +21,7 @@ static Badge& BadgeLook(SceneObject& root) {
     badge._image->radius = height / 2;
     badge._image->hittable = false;
     badge._label = &ui::Text(root, "Count", "",
-                             {.size = theme.tiny, .color = theme.onAction, .weight = FontWeight::Bold});
+                             {.size = theme.tiny, .color = theme.textOnAction, .weight = FontWeight::Bold});
     badge._label->wrap = false;
     return badge;
 }
@@ -47,7 +47,7 @@ static CommonTabBarCell& TabCell(ui::Parent parent, glm::vec2 size) {
     cell._label = &ui::Text<CustomRichText>(root, "Label", "",
                                             {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(cell._label->object())->Fill(20, 8, 20, 8);
-    cell._label_color_on = theme.onLight;
+    cell._label_color_on = theme.textOnLight;
     cell._label_color_off = theme.faint;
     auto& cover = ui::Fill(root, "Inactive", Faded(theme.background, 0.6f));
     cover.radius = 16;

@@ -139,7 +139,7 @@ static const AuthoredTemplate rankingCell("Event/EventTeamConflict/Ranking", [](
     cell._button->_buttonAnimation = false;
     auto& row = ui::Row(root, "Row", {.spacing = 20, .padding = {20, 0}});
     cell._playerRank = &parts::PlaceBadge(row, 76);
-    cell._favoriteIcon = &parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, 88.0f / 192);
+    cell._favoriteIcon = &parts::ScaledCopy<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, 88.0f / 192);
     cell._favoriteIcon->Button()->SetEnabled(false);
     cell._userName = &parts::PlayerText(row, "Name", 48, {.weight = FontWeight::Bold});
     ui::Sized(*cell._userName, {-1, 48}, 1);
@@ -246,7 +246,7 @@ static EventTeamConflictOpponentCell& Opponent(ui::Parent parent, int number) {
     ui::Sized(*cell._userName, {-1, 46});
     auto& title = ui::Row(words, "Title");
     ui::Sized(title, {-1, 72});
-    cell._title = &parts::Fitted<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 0.64f);
+    cell._title = &parts::ScaledCopy<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 0.64f);
     cell._title->_button->SetEnabled(false);
     const auto fact = [&](const char* key, Color color) {
         auto& line = ui::Row(words, key, {.spacing = 12});

@@ -36,7 +36,7 @@ static Image& IconWord(ui::Parent icon, const char* key, Color color) {
     plate.hittable = false;
     auto& word = ui::Text(plate, "Text", "",
                           {.size = theme.small,
-                           .color = ui::WordsOn(color),
+                           .color = ui::TextColorOn(color),
                            .weight = FontWeight::Bold,
                            .horizontal = Align::Middle});
     parts::Localised(word, team_texts, key);
@@ -123,7 +123,7 @@ static std::shared_ptr<const Picture> DrawFormation(const std::string& key) {
     list.Draw(*picture);
     return picture;
 }
-static const DrawnPictures formations("FormationIcon_", &DrawFormation);
+static const PictureDrawer formations("FormationIcon_", &DrawFormation);
 
 // Parts that several pages share
 

@@ -114,7 +114,7 @@ static const AuthoredTemplate resultReward(UnionDecisiveBattleResultReward::addr
     ui::Spacer(rows);
     auto& title = ui::Row(rows, "Moving", {.along = Align::Middle});
     ui::Sized(title, {1600, 157});
-    window._titleIcon = &parts::Fitted<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 1.4f);
+    window._titleIcon = &parts::ScaledCopy<TitleIcon>(title, "UI/Common/TitleIcon", {560, 112}, 1.4f);
     window._titleIcon->_button->SetEnabled(false);
     ui::Sized(UnionText(rows, "TITLE_REWARD", {.color = theme.faint, .horizontal = Align::Middle}),
               {1600, 40});
@@ -268,7 +268,7 @@ static const AuthoredTemplate copyCell("UnionDecisiveBattle/CopiedTeam", [](Scen
     UnionCaption(power, "COMBAT_POWER");
     cell._totalPowerNum = &ui::Text(power, "Number", "", {.weight = FontWeight::Bold});
     for (int i = 0; i < 5; ++i) {
-        auto& icon = parts::Fitted<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, 120.0f / 192);
+        auto& icon = parts::ScaledCopy<StyleIcon>(row, "UI/Common/StyleIcon", {192, 192}, 120.0f / 192);
         icon.SetButtonEnabled(false);
         cell._styleIcons.push_back(&icon);
     }

@@ -39,7 +39,7 @@ inline SceneObject& UnionMark(ui::Parent parent, const char* key, Color color, g
     mark.hittable = false;
     auto& word = UnionText(mark, key,
                            {.size = theme.tiny,
-                            .color = ui::WordsOn(color),
+                            .color = ui::TextColorOn(color),
                             .weight = FontWeight::Bold,
                             .horizontal = Align::Middle});
     word.wrap = false;

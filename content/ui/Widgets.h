@@ -55,7 +55,7 @@ Image& Sign(ui::Parent parent, const char* color, const char* text, float size);
 Label& Pill(ui::Parent parent, const char* name, Color color, float width, float height = 48);
 // Adds a copy of the template at `address` to a row or column, scaled by `scale`. `size` is the template's
 // original size.
-template <class T> T& Fitted(ui::Parent parent, const char* address, glm::vec2 size, float scale) {
+template <class T> T& ScaledCopy(ui::Parent parent, const char* address, glm::vec2 size, float scale) {
     auto& place = ui::Area(parent, address);
     ui::Sized(place, size * scale);
     SceneObject& made = AuthoredTemplate::Find(address)->Instantiate(place.object());
@@ -87,8 +87,8 @@ TipsButton& MenuTipsButton(ui::Parent screen);
 // The icon of an extra condition of a battle.
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
 // A ring that is shown while something loads, `size` wide. The ring doesn't move.
-Image& Spinner(ui::Parent parent, float size);
-// Like Spinner, but the ring turns.
+Image& LoadingRing(ui::Parent parent, float size);
+// Like LoadingRing, but the ring turns.
 Image& TurningSpinner(ui::Parent parent, float size);
 SheetPtr TurnSheet(float seconds);
 // Adds the icon's pictures and labels to the icon's object.
@@ -100,7 +100,7 @@ template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float
 }
 void IconLook(EnemyIcon& icon);
 // The buttons that change a quantity, with a gap of the width `middle` for the quantity.
-CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float middle = 240);
+CountChangeButtons& QuantityButtons(ui::Parent parent, std::string name, float middle = 240);
 // Adds an animation to the object, and a player for it. `state` is the animation's name.
 UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetPtr sheet);
 // Adds an area that leaves out the parts of the screen hidden by a phone's notch, corners or system bars.

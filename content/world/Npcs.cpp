@@ -38,7 +38,7 @@ template <class T> static T& AddInteraction(SceneObject& root, float radius) {
     reach.trigger = true;
     reach.radius = radius;
     reach.SetEnabled(false);
-    object.reach = &reach;
+    object.trigger_volume = &reach;
     object.prompt = &root.Add<InteractionPrompt>();
     return object;
 }
@@ -47,7 +47,7 @@ static const AuthoredTemplate fieldNpc("World/FieldNPC", [](SceneObject& root) {
     Body(root);
     auto& body = root.GetRequired<CapsuleCollider>();
     body.SetEnabled(false);
-    root.Add<FieldNPCObject>().reach = &body;
+    root.Add<FieldNPCObject>().trigger_volume = &body;
 });
 
 static glm::mat4 Upright(glm::vec3 place) {
@@ -138,7 +138,7 @@ static const AuthoredTemplate content("World/Content", [](SceneObject& root) {
 static const AuthoredTemplate arenaShare("World/ArenaShare", [](SceneObject& root) {
     root.tag = GameDefine::FIELD_OBJECT_TAG;
     root.SetActive(false);
-    AddInteraction<ArenaShareMenuObject>(root, 2.2f).reach->SetEnabled(true);
+    AddInteraction<ArenaShareMenuObject>(root, 2.2f).trigger_volume->SetEnabled(true);
 });
 
 static const AuthoredTemplate message("World/Message",

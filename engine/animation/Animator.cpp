@@ -59,7 +59,7 @@ Animator::Animator() = default;
 Animator::~Animator() = default;
 
 void Animator::OnCreate() { animators->push_back(this); }
-void Animator::OnEnable() { isShown_ = false; }
+void Animator::OnEnable() { hasPose_ = false; }
 void Animator::OnRemove() { std::erase(*animators, this); }
 
 void Animator::SetController(std::shared_ptr<const AnimatorController> controller) {
@@ -158,8 +158,10 @@ void Animator::Enter(int index, const StateData& state, float seconds, float nor
     layer.fade = seconds > 0 && layer.before.state ? 0 : 1;
     if (layer.before.state && layer.fade >= 1) Ease();
     if (layer.before.state)
-        news_.push_back([this, left = InfoOf(layer.before), index] { stateExited.Raise(left, index); });
-    news_.push_back([this, entered = InfoOf(layer.now), index] { stateEntered.Raise(entered, index); });
+        pendingEvents_.push_back(
+            [this, left = InfoOf(layer.before), index] { stateExited.Raise(left, index); });
+    pendingEvents_.push_back(
+        [this, entered = InfoOf(layer.now), index] { stateEntered.Raise(entered, index); });
 }
 
 void Animator::CrossFade(std::string_view name, float seconds, int layer, float normalizedTime) {
@@ -199,7 +201,7 @@ void Animator::FindMasks() {
 
 void Animator::Rebind() {
     if (!rig_) return;
-    isShown_ = false;
+    hasPose_ = false;
     // Return to the rest pose first, because the new rig takes the bones' current pose for its rest pose.
     std::unique_ptr<Rig> old = std::move(rig_);
     old->Apply(old->Rest());
@@ -241,7 +243,7 @@ void Animator::FollowMixture(Playing& playing, float seconds) const {
     Mix(*playing.state, 1, clips);
     std::rotate(clips.begin(), clips.begin() + count, clips.end());
     const auto previous = clips.end() - count;
-    const float kept = isShown_ && count > 0 ? std::exp(-seconds / timeConstant) : 0;
+    const float kept = hasPose_ && count > 0 ? std::exp(-seconds / timeConstant) : 0;
     for (auto entry = clips.begin(); entry != clips.end(); ++entry)
         entry->weight *= entry < previous ? 1 - kept : kept;
     const auto rest = std::remove_if(previous, clips.end(), [&](const WeightedClip& old) {
@@ -269,7 +271,7 @@ void Animator::Advance(Playing& playing, float seconds, bool tells) {
         bool passed = clip->loop ? std::floor(playing.normalizedTime - at) > std::floor(before - at) ||
                                        (before == 0 && at == 0)
                                  : (at > before || (before == 0 && at == 0)) && at <= playing.normalizedTime;
-        if (passed) news_.push_back([this, event] { Tell(event); });
+        if (passed) pendingEvents_.push_back([this, event] { Tell(event); });
     }
 }
 
@@ -347,7 +349,7 @@ static float LowestFoot(const Rig& rig) {
 }
 
 void Animator::ApplyEasing(float seconds, const std::vector<BonePose>& shown) {
-    if (!isShown_) easing_.seconds = 0;
+    if (!hasPose_) easing_.seconds = 0;
     if (easing_.seconds <= 0) return;
     std::vector<BonePose>& bones = pose_.bones;
     if (std::exchange(easing_.begins, false)) {
@@ -391,8 +393,8 @@ void Animator::Evaluate(float seconds) {
         ApplyEasing(seconds, shown.bones);
     }
     rig().Apply(pose_);
-    isShown_ = true;
-    for (auto& tell : std::exchange(news_, {}))
+    hasPose_ = true;
+    for (auto& tell : std::exchange(pendingEvents_, {}))
         if (!IsDestroyed()) CatchAndLog(*this, tell);
     if (IsDestroyed()) return;
     ik_ = {};

@@ -244,12 +244,12 @@ private:
     glm::vec3 lookAt_ = {0, 0, 0};
     glm::vec3 lookWeights_ = {0, 0, 0};
     float lookClamp_ = 0.5f;
-    std::vector<std::function<void()>> news_;
+    std::vector<std::function<void()>> pendingEvents_;
     Pose pose_;
     Easing easing_;
     // False until the first pose after the animator was enabled or Rebind was called. That pose is shown at
     // once, without a transition.
-    bool isShown_ = false;
+    bool hasPose_ = false;
 };
 
 }

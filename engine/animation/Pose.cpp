@@ -86,7 +86,7 @@ const std::vector<Rig::Channel>& Rig::ChannelsOf(const ClipPtr& clip) {
     return channels.all;
 }
 
-void Rig::ShowShape(const ClipTrack& track, float value, Pose& pose) {
+void Rig::SetShapeWeight(const ClipTrack& track, float value, Pose& pose) {
     for (size_t i = 0; i < shapes_.size(); ++i)
         if (shapes_[i].mesh && shapes_[i].mesh->BlendShapeIndex(track.target) == shapes_[i].index) {
             pose.shapes[i] = value;
@@ -104,7 +104,7 @@ void Rig::Sample(const ClipPtr& clip, float time, Pose& pose) {
         const Channel& channel = channels[i];
         const float value = channel.track->curve.At(time);
         if (channel.kind == Channel::Shape) {
-            ShowShape(*channel.track, value, pose);
+            SetShapeWeight(*channel.track, value, pose);
             continue;
         }
         BonePose& bone = pose.bones[size_t(channel.bone)];

@@ -59,7 +59,7 @@ private:
         std::vector<Channel> all;
     };
     const std::vector<Channel>& ChannelsOf(const ClipPtr& clip);
-    void ShowShape(const ClipTrack& track, float value, Pose& pose);
+    void SetShapeWeight(const ClipTrack& track, float value, Pose& pose);
 
     std::vector<Ref<SceneObject>> bones_;
     std::vector<bool> movedBones_;

@@ -122,7 +122,7 @@ SequenceClip* SequencePlayer::NextChange() const {
     return next;
 }
 
-void SequencePlayer::Change(SequenceClip& clip) {
+void SequencePlayer::BeginOrEnd(SequenceClip& clip) {
     using enum SequenceClip::State;
     const Ref<Object>& target = clip.track_->target;
     if (clip.state_ == Waiting) {
@@ -138,7 +138,7 @@ void SequencePlayer::Change(SequenceClip& clip) {
 void SequencePlayer::Show() {
     // Check `playing_` each time, as a clip that begins or ends may stop the sequence.
     while (SequenceClip* next = playing_ ? NextChange() : nullptr)
-        Change(*next);
+        BeginOrEnd(*next);
     ForEachClip([this](SequenceClip& clip, const Ref<Object>& target) {
         if (playing_ && clip.state_ == SequenceClip::State::Running) clip.OnStep(target, time_ - clip.start);
     });

@@ -132,7 +132,7 @@ private:
     void Show();
     // Returns the next clip that has to begin or end by now; null if there is none.
     SequenceClip* NextChange() const;
-    void Change(SequenceClip& clip);
+    void BeginOrEnd(SequenceClip& clip);
     void End(bool at_end);
 
     std::vector<Own<SequenceTrack>> tracks_;

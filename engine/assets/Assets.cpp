@@ -10,8 +10,8 @@ namespace {
 using PictureLooks = std::map<std::string, SpriteLook>;
 RunLocal<AssetHandle<PictureLooks>> pictureLooks;
 
-std::map<std::string, DrawnPictures::Draw, std::less<>>& Drawn() {
-    static std::map<std::string, DrawnPictures::Draw, std::less<>> all;
+std::map<std::string, PictureDrawer::Draw, std::less<>>& Drawn() {
+    static std::map<std::string, PictureDrawer::Draw, std::less<>> all;
     return all;
 }
 
@@ -42,7 +42,7 @@ std::optional<SpriteLook> FindLook(const PictureLooks& looks, std::string_view k
 }
 
 Task<AnyAsset> FromFile(std::string key, AnyAsset (*make)(const std::string& text)) {
-    return OnWorker([key, make, read = Catalogue::Find(key)] {
+    return StartOnWorker([key, make, read = Catalogue::FindReader(key)] {
         try {
             const JsonCheck check(key);
             return make(read());
@@ -72,7 +72,7 @@ std::vector<std::string> HeldAssets() {
     return keys;
 }
 
-DrawnPictures::DrawnPictures(std::string_view beginning, Draw draw) { Drawn().emplace(beginning, draw); }
+PictureDrawer::PictureDrawer(std::string_view beginning, Draw draw) { Drawn().emplace(beginning, draw); }
 
 // Returns the key without its extension if there is a file of that name, or else the whole key.
 static std::string PictureFile(const std::string& key) {

@@ -34,11 +34,11 @@ template <> struct AssetKind<Picture> {
 
 // Registers a function that draws the pictures for all keys that begin with `beginning` and have no file,
 // such as the map of a field:
-//     static const DrawnPictures maps("Map2D_", DrawMap);
-struct DrawnPictures {
+//     static const PictureDrawer maps("Map2D_", DrawMap);
+struct PictureDrawer {
     // Returns null for an unknown key.
     using Draw = std::shared_ptr<const Picture> (*)(const std::string& key);
-    DrawnPictures(std::string_view beginning, Draw draw);
+    PictureDrawer(std::string_view beginning, Draw draw);
 };
 
 template <> struct AssetKind<Template> {

@@ -150,7 +150,7 @@ Task<> RunDownload(std::shared_ptr<BundleDownload> passedDownload, std::vector<B
             co_return;
         }
         try {
-            co_await OnWorker([hash = bundle.hash, name = bundle.name, body = std::move(reply.body)] {
+            co_await StartOnWorker([hash = bundle.hash, name = bundle.name, body = std::move(reply.body)] {
                 if (ToHex(Md5(body)) != hash)
                     throw Error("the downloaded bundle {} doesn't match its hash", name);
                 // Let only one download write at a time, as two downloads may have fetched the same bundle.
@@ -259,7 +259,7 @@ bool Catalogue::HasFile(const std::string& key) {
     return catalogue->own.contains(key) || catalogue->assets.contains(key);
 }
 
-std::function<std::string()> Catalogue::Find(const std::string& key) {
+std::function<std::string()> Catalogue::FindReader(const std::string& key) {
     auto asset = catalogue->assets.find(key);
     if (asset != catalogue->assets.end())
         for (const BundleLocation* bundle : BundlesOf(*asset->second))

@@ -40,7 +40,9 @@ struct BundleDownload {
     std::string error;
 
     bool Succeeded() const { return done.IsDone() && !done.HasFailed() && error.empty(); }
-    float Percent() const { return totalBytes > 0 ? float(double(downloadedBytes) / double(totalBytes)) : 1; }
+    float Progress() const {
+        return totalBytes > 0 ? float(double(downloadedBytes) / double(totalBytes)) : 1;
+    }
 };
 
 // The assets that a server publishes. If neither content/settings/assets.json nor the environment variable
@@ -71,8 +73,8 @@ public:
 
     // Finds an asset's file in the cached bundles or, if they don't contain the asset, among the files that
     // come with the game. Returns a function that reads the file, on any thread.
-    static std::function<std::string()> Find(const std::string& key);
-    static std::string ReadFile(const std::string& key) { return Find(key)(); }
+    static std::function<std::string()> FindReader(const std::string& key);
+    static std::string ReadFile(const std::string& key) { return FindReader(key)(); }
     static bool HasFile(const std::string& key);
     // Adds the folder's files to the assets that come with the game. Their keys are their paths below the
     // folder.

@@ -13,7 +13,7 @@ public:
     bool await_ready() const { return stop_.stop_requested(); }
     void await_suspend(std::coroutine_handle<> coroutine);
     void await_resume() const {
-        Resumed();
+        ThrowIfCancelled();
         if (stop_.stop_requested()) throw Cancelled();
     }
     // Whether the coroutine can be resumed now.
@@ -83,7 +83,7 @@ void RunOnWorker(Callback<> work, AnyTaskSource task);
 void SetWorkersDeterministic(bool deterministic);
 
 // Runs `work` on a worker thread. `work` may only read data that the main thread doesn't change meanwhile.
-template <class F> auto OnWorker(F work) -> Task<std::invoke_result_t<F&>> {
+template <class F> auto StartOnWorker(F work) -> Task<std::invoke_result_t<F&>> {
     using T = std::invoke_result_t<F&>;
     auto* state = new TaskResult<T>;
     Task<T> task(state);

@@ -49,7 +49,7 @@ private:
         }
         co_return std::nullopt;
     }
-    static Task<bool> Ended(Request request, Task<> task);
+    static Task<bool> AwaitEnd(Request request, Task<> task);
     template <class Pause> static Task<> Run(Pause pause) { co_await pause; }
 
     // The number of the newest request. Copies of this object share the number, so a request of one copy also

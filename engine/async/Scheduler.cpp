@@ -51,7 +51,7 @@ Inbox& MainInbox() {
 // calls for an EngineRun that no longer exists, because they would stay in the inbox for ever.
 std::vector<PostedCall> TakeCalls() {
     auto isOthers = [](const PostedCall& posted) {
-        return posted.run != EngineRun::Current() && EngineRun::Exists(posted.run);
+        return posted.run != EngineRun::CurrentNumber() && EngineRun::Exists(posted.run);
     };
     std::lock_guard lock(MainInbox().mutex);
     auto& calls = MainInbox().calls;
@@ -74,7 +74,7 @@ void Wait::Suspend(std::coroutine_handle<> coroutine, WaitList& list) {
     list.Push(*this);
 }
 
-void Wait::Resumed() const {
+void Wait::ThrowIfCancelled() const {
     if (cancelled_) throw Cancelled();
 }
 
@@ -113,8 +113,8 @@ void WaitList::MoveTo(WaitList& other) {
 
 void TaskState::Release() {
     if (--refs_ > 0) return;
-    if (ended_)
-        ended_.destroy();
+    if (endedCoroutine_)
+        endedCoroutine_.destroy();
     else
         free_(this);
 }
@@ -137,13 +137,13 @@ void TaskState::Complete(std::exception_ptr error) {
 }
 
 void TaskState::Finish(std::coroutine_handle<> coroutine) {
-    ended_ = coroutine;
+    endedCoroutine_ = coroutine;
     Complete(std::exchange(error_, nullptr));
     Hold owner = std::move(owner_);
     Release();
 }
 
-TaskState& AnyTask::Ended() const {
+TaskState& AnyTask::EndedState() const {
     if (!IsDone()) throw Error("the result of a task was read before it was done");
     state_->Rethrow();
     return *state_;
@@ -202,7 +202,7 @@ void Scheduler::CancelAll() {
     RunContinuations();
 }
 
-int Scheduler::Waiting() {
+int Scheduler::WaitingCount() {
     int count = 0;
     for (RingLink* link = waits->lists.Next(); link != &waits->lists; link = link->Next()) {
         const Wait& head = static_cast<WaitList*>(link)->head_;
@@ -225,7 +225,8 @@ bool Scheduler::WaitForPost(std::chrono::milliseconds longest) {
     Inbox& inbox = MainInbox();
     std::unique_lock lock(inbox.mutex);
     auto isFilled = [&] {
-        return std::ranges::find(inbox.calls, EngineRun::Current(), &PostedCall::run) != inbox.calls.end();
+        return std::ranges::find(inbox.calls, EngineRun::CurrentNumber(), &PostedCall::run) !=
+               inbox.calls.end();
     };
     if (!idleWork.work) return inbox.filled.wait_for(lock, longest, isFilled);
     auto end = std::chrono::steady_clock::now() + longest;
@@ -240,7 +241,7 @@ bool Scheduler::WaitForPost(std::chrono::milliseconds longest) {
 }
 
 void Scheduler::WaitForReply(std::chrono::milliseconds longest) {
-    if (idleWork.isAwaited && idleWork.isAwaited(EngineRun::Current())) WaitForPost(longest);
+    if (idleWork.isAwaited && idleWork.isAwaited(EngineRun::CurrentNumber())) WaitForPost(longest);
 }
 
 void Scheduler::SetIdleWork(IdleWork idle) { idleWork = idle; }

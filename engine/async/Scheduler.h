@@ -13,7 +13,7 @@ public:
     // Ends every wait with Cancelled. Called at the end of a run, so that no coroutine outlives its engine.
     static void CancelAll();
     // The number of suspended coroutines.
-    static int Waiting();
+    static int WaitingCount();
 
     // Can be called from any thread. `call` runs on the main thread, in the next RunContinuations of the
     // EngineRun with the number `run`. If that run has ended, `call` runs in the current run instead. Calls

@@ -47,9 +47,9 @@ private:
     WaitList waiters_;
     std::exception_ptr error_;
     Hold owner_;
-    // The state of a coroutine lies in the coroutine's frame, and is freed by `ended_.destroy()`. The state
-    // of a TaskSource is freed by `free_`.
-    std::coroutine_handle<> ended_;
+    // The state of a coroutine lies in the coroutine's frame, and is freed by `endedCoroutine_.destroy()`.
+    // The state of a TaskSource is freed by `free_`.
+    std::coroutine_handle<> endedCoroutine_;
     void (*free_)(TaskState*);
     uint32_t refs_ = 0;
     bool done_ = false;
@@ -110,7 +110,7 @@ protected:
     friend class TaskWait;
     // Returns the state of this task, which must have ended. Throws the exception that ended the task, if
     // any.
-    TaskState& Ended() const;
+    TaskState& EndedState() const;
     TaskState* state_ = nullptr;
 };
 
@@ -121,9 +121,9 @@ public:
     void await_suspend(std::coroutine_handle<> coroutine) { Suspend(coroutine, task_.state_->waiters_); }
 
 protected:
-    TaskState& Ended() const {
-        Resumed();
-        return task_.Ended();
+    TaskState& EndedState() const {
+        ThrowIfCancelled();
+        return task_.EndedState();
     }
 
 private:
@@ -133,7 +133,7 @@ private:
 template <class T> class WaitFor final : public TaskWait {
 public:
     using TaskWait::TaskWait;
-    T await_resume() const { return static_cast<TaskResult<T>&>(Ended()).Take(); }
+    T await_resume() const { return static_cast<TaskResult<T>&>(EndedState()).Take(); }
 };
 
 template <class T> class TaskPromise;
@@ -150,7 +150,7 @@ public:
     explicit Task(TaskResult<T>* state) : AnyTask(state) {}
 
     // The result of a task that is done. Throws the exception that ended the task, if any.
-    T Result() const { return static_cast<TaskResult<T>&>(Ended()).Take(); }
+    T Result() const { return static_cast<TaskResult<T>&>(EndedState()).Take(); }
 
     WaitFor<T> operator co_await() const { return WaitFor<T>(*this); }
 };

@@ -18,7 +18,7 @@ protected:
     ~Wait() { Leave(); }
     void Suspend(std::coroutine_handle<> coroutine, WaitList& list);
     // Call this first in await_resume: it throws Cancelled if the wait was cancelled.
-    void Resumed() const;
+    void ThrowIfCancelled() const;
 
 private:
     friend class WaitList;

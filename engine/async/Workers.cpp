@@ -13,7 +13,7 @@ namespace {
 struct Job {
     Callback<> work;
     AnyTaskSource task;
-    int run = EngineRun::Current();
+    int run = EngineRun::CurrentNumber();
     std::exception_ptr error;
     bool finished = false;
 };
@@ -44,7 +44,7 @@ public:
         std::unique_lock lock(mutex_);
         finished_.wait(lock, [&] {
             return std::ranges::all_of(
-                asked_, [](auto& job) { return job->finished || job->run != EngineRun::Current(); });
+                asked_, [](auto& job) { return job->finished || job->run != EngineRun::CurrentNumber(); });
         });
     }
 
@@ -53,7 +53,7 @@ public:
         std::lock_guard lock(mutex_);
         std::vector<std::shared_ptr<Job>> jobs;
         std::erase_if(asked_, [&](auto& job) {
-            bool isTaken = job->finished && job->run == EngineRun::Current();
+            bool isTaken = job->finished && job->run == EngineRun::CurrentNumber();
             if (isTaken) jobs.push_back(job);
             return isTaken;
         });

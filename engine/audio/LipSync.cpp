@@ -135,7 +135,8 @@ Vowels AnalyzeVowels(const Pcm& sound, int64_t frame) {
 void LipSync::OnLateFrame() {
     Vowels now = {};
     if (source && source->player.GetStatus() == SoundPlayer::Status::Playing)
-        if (auto [sound, frame] = source->player.Position(); sound) now = AnalyzeVowels(*sound, frame);
+        if (auto [sound, frame] = source->player.PlaybackPosition(); sound)
+            now = AnalyzeVowels(*sound, frame);
     float part = std::min(Time::UnscaledDelta() / std::max(softness, 1e-3f), 1.0f);
     for (size_t i = 0; i < now.size(); ++i)
         weights_[i] += (now[i] - weights_[i]) * part;

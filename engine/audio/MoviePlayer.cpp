@@ -8,7 +8,7 @@ struct MoviePlayer::Film {
     std::string key;
     std::unique_ptr<FilmDecoder> decoder;
     std::shared_ptr<const CueSheet> sound;
-    Shown shown;
+    DecodedPicture shown;
 };
 
 void MoviePlayer::SetFile(std::string key) {
@@ -29,7 +29,7 @@ void MoviePlayer::Prepare() {
 Task<> MoviePlayer::Open(std::string key) {
     auto film = std::make_shared<Film>(Film{key, nullptr, nullptr, {}});
     try {
-        co_await OnWorker([film, read = Catalogue::Find(key), category = category] {
+        co_await StartOnWorker([film, read = Catalogue::FindReader(key), category = category] {
             std::string file = read();
             try {
                 film->decoder = std::make_unique<FilmDecoder>(file);
@@ -55,13 +55,14 @@ Task<> MoviePlayer::Open(std::string key) {
 
 // Decodes the next video frame whose time is `from` or later. Earlier video frames are skipped, so that the
 // film keeps up when the game is slow.
-Task<std::shared_ptr<const MoviePlayer::Shown>> MoviePlayer::Decode(std::shared_ptr<Film> film, double from) {
-    return OnWorker([film, from] {
-        Shown& shown = film->shown;
+Task<std::shared_ptr<const MoviePlayer::DecodedPicture>> MoviePlayer::Decode(std::shared_ptr<Film> film,
+                                                                             double from) {
+    return StartOnWorker([film, from] {
+        DecodedPicture& shown = film->shown;
         shown.pixels.size = film->decoder->Size();
         shown.ended = !film->decoder->Next(shown.pixels.bytes, shown.seconds, from);
         if (shown.ended) film->decoder->Rewind();
-        return std::shared_ptr<const Shown>(film, &shown);
+        return std::shared_ptr<const DecodedPicture>(film, &shown);
     });
 }
 
@@ -98,7 +99,7 @@ void MoviePlayer::OnFrame() {
     if (status_ != Status::Playing || paused_) return;
     seconds_ += Time::UnscaledDelta();
     if (!next_.IsDone()) return;
-    std::shared_ptr<const Shown> shown = next_.Result();
+    std::shared_ptr<const DecodedPicture> shown = next_.Result();
     if (shown->ended) {
         next_ = {};
         status_ = Status::PlayEnd;

@@ -30,20 +30,20 @@ protected:
 
 private:
     struct Film;
-    struct Shown {
+    struct DecodedPicture {
         Pixels pixels;
         double seconds = 0;
         bool ended = false;
     };
     Task<> Open(std::string key);
     // Decodes the next picture. It overwrites the previous one in `film`.
-    static Task<std::shared_ptr<const Shown>> Decode(std::shared_ptr<Film> film, double from);
+    static Task<std::shared_ptr<const DecodedPicture>> Decode(std::shared_ptr<Film> film, double from);
     void Show(const Pixels& pixels);
 
     std::string key_;
     std::shared_ptr<Film> film_;
     std::shared_ptr<Picture> picture_;
-    Task<std::shared_ptr<const Shown>> next_;
+    Task<std::shared_ptr<const DecodedPicture>> next_;
     std::unique_ptr<SoundPlayer> sound_;
     Status status_ = Status::Stop;
     bool playWanted_ = false;

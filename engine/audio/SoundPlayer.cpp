@@ -221,7 +221,7 @@ public:
         voice.sound = voice.sheet->Sound(*voice.cue, voice.selector);
         if (!voice.sound) {
             log::Warning("the cue {} of {} has no sound", voice.cue->name, voice.sheet->name);
-            player.last_ = SoundPlayer::Status::Error;
+            player.lastStatus_ = SoundPlayer::Status::Error;
             voice.ended = true;
             return;
         }
@@ -289,14 +289,14 @@ public:
                     Begin(player, *voice);
                 else if (!voice->sheet->LoadRequested() || voice->sheet->HasFailed()) {
                     // The voice can't start, as the sheet was unloaded or its sounds are missing.
-                    player.last_ = SoundPlayer::Status::Error;
+                    player.lastStatus_ = SoundPlayer::Status::Error;
                     voice->ended = true;
                 }
                 continue;
             }
             voice->level = std::clamp(voice->level + voice->change * seconds, 0.0f, 1.0f);
             if (voice->change < 0 && voice->level <= 0) {
-                player.last_ = SoundPlayer::Status::Stopped;
+                player.lastStatus_ = SoundPlayer::Status::Stopped;
                 voice->Free();
                 continue;
             }
@@ -308,7 +308,7 @@ public:
             // KeepDevice continues these sounds.
             if (isStopped && !IsConnected()) continue;
             if (isStopped && voice->IsQueuedToItsEnd()) {
-                player.last_ = SoundPlayer::Status::Ended;
+                player.lastStatus_ = SoundPlayer::Status::Ended;
                 voice->Free();
                 continue;
             }
@@ -436,7 +436,7 @@ void SoundPlayer::SetCue(std::shared_ptr<const CueSheet> sheet, int id) {
 
 void SoundPlayer::Start() {
     if (!cue_) {
-        last_ = Status::Error;
+        lastStatus_ = Status::Error;
         return;
     }
     sheet_->Load();
@@ -451,7 +451,7 @@ void SoundPlayer::Start() {
 }
 
 void SoundPlayer::Stop(bool atOnce) {
-    last_ = Status::Stopped;
+    lastStatus_ = Status::Stopped;
     for (auto& voice : voices_) {
         if (atOnce || fadeOut_ <= 0 || !voice->source)
             voice->Free();
@@ -472,10 +472,10 @@ SoundPlayer::Status SoundPlayer::GetStatus() const {
     // A voice that fades out counts as stopped.
     for (auto& voice : voices_)
         if (voice->change >= 0) return voice->sound ? Status::Playing : Status::Preparing;
-    return last_;
+    return lastStatus_;
 }
 
-std::pair<std::shared_ptr<const Pcm>, int64_t> SoundPlayer::Position() const {
+std::pair<std::shared_ptr<const Pcm>, int64_t> SoundPlayer::PlaybackPosition() const {
     if (voices_.empty()) return {};
     return {voices_.back()->sound, voices_.back()->position};
 }

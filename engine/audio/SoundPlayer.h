@@ -53,7 +53,7 @@ public:
     void Pause(bool paused);
     Status GetStatus() const;
     // The sound that was started last, and how many of its samples have been played. Used for lip-sync.
-    std::pair<std::shared_ptr<const Pcm>, int64_t> Position() const;
+    std::pair<std::shared_ptr<const Pcm>, int64_t> PlaybackPosition() const;
 
 private:
     friend class SoundMixer;
@@ -67,7 +67,7 @@ private:
     float pitch_ = 0;
     int fadeIn_ = 0;
     int fadeOut_ = 0;
-    Status last_ = Status::Stopped;
+    Status lastStatus_ = Status::Stopped;
     std::vector<std::shared_ptr<Voice>> voices_;
 };
 

@@ -32,11 +32,11 @@ float CameraBrain::Blend::At(float part) const {
 }
 
 void CameraBrain::Change(const Ref<VirtualCamera>& next) {
-    live_ = next;
-    live_->Begin(shown_ ? &*shown_ : nullptr);
-    running_.reset();
+    liveCamera_ = next;
+    liveCamera_->Begin(lastView_ ? &*lastView_ : nullptr);
+    runningBlend_.reset();
     const bool isCut = defaultBlend.style == BlendStyle::Cut || defaultBlend.seconds <= 0;
-    if (shown_ && !isCut) running_ = {defaultBlend, *shown_};
+    if (lastView_ && !isCut) runningBlend_ = {defaultBlend, *lastView_};
 }
 
 // Returns the rotation for a camera at `place` that shows the look-at point at the same position on the
@@ -63,25 +63,25 @@ glm::vec3 CameraBrain::RunningBlend::PlaceAt(float part, const CameraState& stat
     const glm::vec3 to = state.position - *state.follow;
     // Begin with the shorter way around the target, and then keep to that side, even if the other way becomes
     // shorter.
-    way += std::remainder(HeadingOf(to) - HeadingOf(from) - way, 2 * glm::pi<float>());
-    const float heading = HeadingOf(from) + way * part;
+    orbitAngle += std::remainder(HeadingOf(to) - HeadingOf(from) - orbitAngle, 2 * glm::pi<float>());
+    const float heading = HeadingOf(from) + orbitAngle * part;
     const float radius = glm::mix(std::hypot(from.x, from.z), std::hypot(to.x, to.z), part);
     return *state.follow +
            glm::vec3(std::sin(heading) * radius, glm::mix(from.y, to.y, part), std::cos(heading) * radius);
 }
 
 void CameraBrain::AddBlend(CameraState& state, float seconds) {
-    if (!running_) return;
+    if (!runningBlend_) return;
     // Blend the positions that the cameras have after avoiding the walls.
     state.position += std::exchange(state.evasion, {0, 0, 0});
-    if (running_->time == 0) running_->Begin(state);
-    running_->time += seconds;
-    if (running_->time >= running_->blend.seconds) return running_.reset();
-    const float part = running_->blend.At(running_->time / running_->blend.seconds);
-    const glm::vec3 place = running_->PlaceAt(part, state);
-    state.rotation = glm::slerp(running_->turn, glm::quat(1, 0, 0, 0), part) * AimedFrom(place, state);
+    if (runningBlend_->time == 0) runningBlend_->Begin(state);
+    runningBlend_->time += seconds;
+    if (runningBlend_->time >= runningBlend_->blend.seconds) return runningBlend_.reset();
+    const float part = runningBlend_->blend.At(runningBlend_->time / runningBlend_->blend.seconds);
+    const glm::vec3 place = runningBlend_->PlaceAt(part, state);
+    state.rotation = glm::slerp(runningBlend_->turn, glm::quat(1, 0, 0, 0), part) * AimedFrom(place, state);
     state.position = place;
-    state.lens.fieldOfView = glm::mix(running_->before.lens.fieldOfView, state.lens.fieldOfView, part);
+    state.lens.fieldOfView = glm::mix(runningBlend_->before.lens.fieldOfView, state.lens.fieldOfView, part);
 }
 
 void CameraBrain::Show(Camera& camera, const CameraState& state, float seconds) {
@@ -102,11 +102,11 @@ void CameraBrain::Show(Camera& camera, const CameraState& state, float seconds) 
 void CameraBrain::Step(float seconds) {
     const Ref<VirtualCamera> highest = VirtualCamera::Highest();
     if (!highest) return;
-    if (highest != live_) Change(highest);
+    if (highest != liveCamera_) Change(highest);
     auto& camera = object().GetRequired<Camera>();
-    CameraState state = live_->Step(seconds, camera.Aspect());
+    CameraState state = liveCamera_->Step(seconds, camera.Aspect());
     AddBlend(state, seconds);
-    shown_ = state;
+    lastView_ = state;
     Show(camera, state, seconds);
 }
 

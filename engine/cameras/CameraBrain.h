@@ -28,7 +28,7 @@ public:
 
     Blend defaultBlend;
 
-    const Ref<VirtualCamera>& Live() const { return live_; }
+    const Ref<VirtualCamera>& LiveCamera() const { return liveCamera_; }
     void Shake(CameraShake shake) { shakes_.push_back({std::move(shake)}); }
     void Step(float seconds);
 
@@ -51,7 +51,7 @@ private:
         // has no target.
         glm::vec3 from = {0, 0, 0};
         // The angle by which the camera moves around the target, in radians.
-        float way = 0;
+        float orbitAngle = 0;
         glm::quat turn = {1, 0, 0, 0};
 
         void Begin(const CameraState& state);
@@ -61,10 +61,10 @@ private:
     void AddBlend(CameraState& state, float seconds);
     void Show(Camera& camera, const CameraState& state, float seconds);
 
-    Ref<VirtualCamera> live_;
+    Ref<VirtualCamera> liveCamera_;
     // The last view, without camera shakes.
-    std::optional<CameraState> shown_;
-    std::optional<RunningBlend> running_;
+    std::optional<CameraState> lastView_;
+    std::optional<RunningBlend> runningBlend_;
     std::vector<RunningShake> shakes_;
 };
 

@@ -30,15 +30,15 @@ void CameraObstacles::Apply(CameraState& state, float seconds) {
     const float least = 1 - FreeDistance(from, state, layers & ~fading, 0) / whole;
     const float needed = std::max(least, 1 - FreeDistance(from, state, layers & fading, nearest) / whole);
     wait_ = seconds < 0 ? 0 : wait_ - seconds;
-    if (needed >= missing_) {
+    if (needed >= pullFraction_) {
         // Move in front of fading obstacles within 0.1 s, and in front of solid walls at once.
         const float approach = seconds < 0 ? 1 : seconds / 0.1f;
-        missing_ = std::clamp(missing_ + approach, least, needed);
+        pullFraction_ = std::clamp(pullFraction_ + approach, least, needed);
         wait_ = 0.25f;
     } else if (wait_ <= 0) {
-        missing_ -= Damp(missing_ - needed, returnSeconds, seconds);
+        pullFraction_ -= Damp(pullFraction_ - needed, returnSeconds, seconds);
     }
-    state.evasion = -way * missing_;
+    state.evasion = -way * pullFraction_;
 }
 
 }

@@ -21,14 +21,14 @@ public:
 
     PipelineStep GetPipelineStep() const override { return PipelineStep::Finish; }
     void Apply(CameraState& state, float seconds) override;
-    void TargetWarped(const SceneObject& target, glm::vec3 way) override { hasJumped_ = true; }
+    void OnTargetWarped(const SceneObject& target, glm::vec3 way) override { hasJumped_ = true; }
 
 private:
     // Returns how far the camera may be from the target, which is at `from`. Obstacles on the layers `mask`
     // between them reduce this distance, but only down to `least` metres.
     float FreeDistance(glm::vec3 from, const CameraState& state, uint32_t mask, float least) const;
     // How far the camera is moved towards its target, as a fraction of the distance between them.
-    float missing_ = 0;
+    float pullFraction_ = 0;
     // Whether the target has jumped since the last frame. The camera must then be in front of all obstacles
     // at once.
     bool hasJumped_ = false;

@@ -25,7 +25,7 @@ CameraTargetGroup::Bounds CameraTargetGroup::Box(glm::vec3 place, glm::quat rota
     return IsEmpty() ? Bounds() : bounds;
 }
 
-CameraTargetGroup::Angles CameraTargetGroup::Seen(glm::vec3 place, glm::quat rotation) const {
+CameraTargetGroup::Angles CameraTargetGroup::AnglesFrom(glm::vec3 place, glm::quat rotation) const {
     if (IsEmpty()) return {};
     Angles angles = {glm::vec2(180), glm::vec2(-180), std::numeric_limits<float>::max(),
                      std::numeric_limits<float>::lowest()};

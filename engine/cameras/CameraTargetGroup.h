@@ -28,7 +28,7 @@ public:
     bool IsEmpty() const;
     // The space that the members take up, as seen from a camera at `place`.
     Bounds Box(glm::vec3 place, glm::quat rotation) const;
-    Angles Seen(glm::vec3 place, glm::quat rotation) const;
+    Angles AnglesFrom(glm::vec3 place, glm::quat rotation) const;
 
 private:
     // The centre (xyz) and radius (w) of each member that exists, in the space of a camera at `place`.

@@ -87,7 +87,7 @@ void FreeLookCamera::Compose(CameraState& state, float seconds) {
 
     const glm::vec3 offset = Offset();
     if (seconds >= 0 && offsetBefore_ != glm::vec3(0))
-        state.orbited = glm::rotation(glm::normalize(offsetBefore_), glm::normalize(offset));
+        state.orbitRotation = glm::rotation(glm::normalize(offsetBefore_), glm::normalize(offset));
     offsetBefore_ = offset;
     state.position = FollowTarget(seconds) + offset;
     state.rotation = Aim(state, seconds);

@@ -27,8 +27,8 @@ std::vector<const SceneObject*> OccluderFader::ThingsBetween(glm::vec3 eye, glm:
     for (float aside : beside) {
         const glm::vec3 from = seen + aside * right;
         const float length = glm::distance(from, eye), least = aside == 0 ? 0 : length / 2;
-        for (const RayHit& hit :
-             Physics::RayCastAll(from, eye - from, {.length = length, .layers = layers, .triggers = true}))
+        for (const RayHit& hit : Physics::RayCastAll(
+                 from, eye - from, {.length = length, .layers = layers, .hitsTriggers = true}))
             if (hit.distance >= least) things.push_back(ThingOf(hit.collider->object()));
     }
     return things;
@@ -142,7 +142,7 @@ static bool IsCovered(const Camera& camera) {
 void OccluderFader::OnLateFrame() {
     constexpr float seconds = 0.2f, shade = 0.2f;
     if (IsCovered(object().GetRequired<Camera>())) return ShowAll();
-    const auto& live = object().GetRequired<CameraBrain>().Live();
+    const auto& live = object().GetRequired<CameraBrain>().LiveCamera();
     const auto& followed = live ? live->State().follow : std::nullopt;
     const glm::vec3 eye = transform().Position();
     const bool is_group = followed && live->follow && live->follow->Get<CameraTargetGroup>();
@@ -155,8 +155,8 @@ void OccluderFader::OnLateFrame() {
     for (const auto& member : live ? live->cast : std::vector<Ref<SceneObject>>())
         if (member) cast.push_back(member.Get());
     const auto places = PlacesOf(cast);
-    const bool comes_near =
-        followed && glm::dot(*followed - std::exchange(followed_, *followed), eye - *followed) > 0.01f;
+    const bool comes_near = followed && glm::dot(*followed - std::exchange(lastTargetPosition_, *followed),
+                                                 eye - *followed) > 0.01f;
     // After a cut to another view, change the opacities at once, so that no character is seen fading.
     const float step = glm::distance(eye, std::exchange(eye_, eye)) > 1 ? 1 : Time::Delta() / seconds;
     for (Renderer* renderer : Renderer::All()) {

@@ -64,7 +64,7 @@ void VirtualCamera::NoticeTargets() {
         place += way;
         if (changed || glm::length(way) < farthest) return;
         for (CameraModifier* modifier : AllModifiers())
-            modifier->TargetWarped(*target, way);
+            modifier->OnTargetWarped(*target, way);
     };
     notice(follow, followBefore_, followPlace_, followChanged_);
     notice(lookAt, lookAtBefore_, lookAtPlace_, lookAtChanged_);

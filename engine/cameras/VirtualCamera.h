@@ -21,7 +21,7 @@ struct CameraState {
     std::optional<glm::vec3> follow, lookAt;
     // How the camera was turned around its target in this step, by the player or a script. Aim modifiers
     // follow this rotation without damping.
-    glm::quat orbited = {1, 0, 0, 0};
+    glm::quat orbitRotation = {1, 0, 0, 0};
     // The offset by which CameraObstacles moves the camera in front of walls. CameraBrain adds it to
     // `position`.
     glm::vec3 evasion = {0, 0, 0};
@@ -44,7 +44,7 @@ public:
     // is the other camera's view.
     virtual void TakeOver(const CameraState& other) {}
     // Called when a target has jumped to another place.
-    virtual void TargetWarped(const SceneObject& target, glm::vec3 way) {}
+    virtual void OnTargetWarped(const SceneObject& target, glm::vec3 way) {}
     // Called when VirtualCamera::ForcePosition moves the camera to this place at once.
     virtual void ForcePosition(glm::vec3 position, glm::quat rotation) {}
 

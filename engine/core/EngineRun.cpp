@@ -44,7 +44,7 @@ void EngineRun::MakeCurrent() {
     RunPhase(Phase::Return);
 }
 
-int EngineRun::Current() { return current ? current->number_ : 0; }
+int EngineRun::CurrentNumber() { return current ? current->number_ : 0; }
 
 bool EngineRun::Exists(int number) {
     return std::ranges::find(runs, number, &EngineRun::number_) != runs.end();

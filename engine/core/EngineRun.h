@@ -16,7 +16,7 @@ public:
     // Call this only between two frames.
     void MakeCurrent();
     // Runs are numbered from 1; 0 means that there is none.
-    static int Current();
+    static int CurrentNumber();
     static bool Exists(int number);
 
 private:

@@ -40,14 +40,15 @@ struct DeviceCamera::Sight {
 };
 
 DeviceCamera::DeviceCamera(const Info&, glm::ivec2 size, int framesPerSecond)
-    : size_(glm::max(size / 4, 1)), interval_(1.0 / framesPerSecond), next_(Time::UnscaledNow() + 0.1),
-      sight_(std::make_shared<Sight>()) {}
+    : size_(glm::max(size / 4, 1)), interval_(1.0 / framesPerSecond),
+      nextPictureTime_(Time::UnscaledNow() + 0.1), sight_(std::make_shared<Sight>()) {}
 
 std::shared_ptr<const Picture> DeviceCamera::Frame() {
-    if (Time::UnscaledNow() < next_ || sight_->isReading || ServiceStubs::Of("camera") != Outcome::Succeed)
+    if (Time::UnscaledNow() < nextPictureTime_ || sight_->isReading ||
+        ServiceStubs::Of("camera") != Outcome::Succeed)
         return sight_->picture;
     if (sight_->decoder) interval_ = 1 / sight_->decoder->FrameRate();
-    next_ = Time::UnscaledNow() + interval_;
+    nextPictureTime_ = Time::UnscaledNow() + interval_;
     if (sight_->film.empty())
         Paint(*sight_, size_);
     else
@@ -59,7 +60,7 @@ std::shared_ptr<const Picture> DeviceCamera::Frame() {
 Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
     // If reading the film fails, `isReading` stays set, so that Frame() doesn't try the broken film again.
     sight->isReading = true;
-    co_await OnWorker([sight, read = sight->decoder ? nullptr : Catalogue::Find(sight->film)] {
+    co_await StartOnWorker([sight, read = sight->decoder ? nullptr : Catalogue::FindReader(sight->film)] {
         if (read) sight->decoder = std::make_unique<FilmDecoder>(read());
         double seconds = 0;
         sight->pixels.size = sight->decoder->Size();

@@ -34,7 +34,7 @@ private:
 
     const glm::ivec2 size_;
     double interval_;
-    double next_;
+    double nextPictureTime_;
     // The film that the simulated camera shows. Shared with the worker thread, which may still read the film
     // after the camera is destroyed.
     const std::shared_ptr<Sight> sight_;

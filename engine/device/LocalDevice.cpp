@@ -118,10 +118,10 @@ bool LocalDevice::ShouldExplainPermission(const std::string& name) {
 int LocalDevice::ApiLevel() { return localDevice->apiLevel; }
 void LocalDevice::SetApiLevel(int level) { localDevice->apiLevel = level; }
 
-Task<LocalDevice::Shared> LocalDevice::Share(std::string picture, std::string subject, std::string text,
-                                             std::string url) {
+Task<LocalDevice::ShareResult> LocalDevice::Share(std::string picture, std::string subject, std::string text,
+                                                  std::string url) {
     ServiceStubs::Note(fmt::format("share {} {} {} {}", picture, subject, text, url));
-    co_return Shared{co_await ServiceStubs::Answer("share") == Outcome::Succeed, "local"};
+    co_return ShareResult{co_await ServiceStubs::Answer("share") == Outcome::Succeed, "local"};
 }
 
 std::filesystem::path LocalDevice::SavePicture(const std::string& png, const std::string& album,
@@ -228,11 +228,11 @@ bool WebView::GoBack() {
     return true;
 }
 
-WebView::Load WebView::Status() {
-    if (!loading_ || !loading_.IsDone()) return Load::Loading;
-    if (loading_.HasFailed()) return Load::Failed;
+WebView::LoadState WebView::Status() {
+    if (!loading_ || !loading_.IsDone()) return LoadState::Loading;
+    if (loading_.HasFailed()) return LoadState::Failed;
     page_ = loading_.Result();
-    return Load::Finished;
+    return LoadState::Finished;
 }
 
 }

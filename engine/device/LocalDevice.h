@@ -55,13 +55,14 @@ public:
     static void SetApiLevel(int level);
     static void OpenSettings() { ServiceStubs::Note("phone.settings"); }
 
-    struct Shared {
+    struct ShareResult {
         bool done = false;
         std::string target;
     };
     // Lets the player share a picture and a text through another app. The app is simulated:
     // ServiceStubs::Answer("share") decides whether sharing succeeds.
-    static Task<Shared> Share(std::string picture, std::string subject, std::string text, std::string url);
+    static Task<ShareResult> Share(std::string picture, std::string subject, std::string text,
+                                   std::string url);
     // Saves a PNG into an album of the picture gallery: a folder below the data folder. Throws if it can't be
     // saved.
     static std::filesystem::path SavePicture(const std::string& png, const std::string& album,
@@ -84,7 +85,7 @@ public:
 // pages load.
 class WebView {
 public:
-    enum class Load : uint8_t { Loading, Finished, Failed };
+    enum class LoadState : uint8_t { Loading, Finished, Failed };
     // The HTTP headers of all further requests, by name.
     std::map<std::string, std::string> headers;
     // Sets the user name and password for pages that ask for them.
@@ -94,7 +95,7 @@ public:
     // Goes back to the previous page. Returns false if there is none.
     bool GoBack();
     const std::string& Url() const { return history_.empty() ? none_ : history_.back(); }
-    Load Status();
+    LoadState Status();
     bool IsVisible() const { return visible_; }
     // The text of the open web page, with one line for each paragraph.
     const std::string& Text() const { return page_.text; }

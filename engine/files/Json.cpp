@@ -324,14 +324,14 @@ JsonCheck::~JsonCheck() { current = outer_; }
 JsonCheck* JsonCheck::Current() { return current; }
 
 void JsonCheck::Add(std::string_view record, std::string_view field) {
-    Tell(fmt::format("{} has no field {}", record, field));
+    LogOnce(fmt::format("{} has no field {}", record, field));
 }
 
 void JsonCheck::Add(std::string_view record, std::string_view field, std::string_view value) {
-    Tell(fmt::format("{} of {} can't be \"{}\"", field, record, value));
+    LogOnce(fmt::format("{} of {} can't be \"{}\"", field, record, value));
 }
 
-void JsonCheck::Tell(std::string text) {
+void JsonCheck::LogOnce(std::string text) {
     if (told_.insert(text).second) log::Error("{}: {}", asset_, text);
 }
 

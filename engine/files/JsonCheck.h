@@ -17,7 +17,7 @@ public:
 
 private:
     // Logs each text only once, as a long list may repeat a mistake in every element.
-    void Tell(std::string text);
+    void LogOnce(std::string text);
 
     const std::string_view asset_;
     JsonCheck* const outer_;

@@ -15,7 +15,7 @@ struct HttpCall::Transfer {
     ~Transfer() { curl_slist_free_all(headers); }
 
     // The number of the EngineRun that made the request. The reply is posted to the same run.
-    int run = EngineRun::Current();
+    int run = EngineRun::CurrentNumber();
     HttpRequest request;
     HttpReply reply;
     std::string certificate;
@@ -260,8 +260,8 @@ const PhaseStep workOnPosts(Phase::Input, [] {
 const PhaseStep readSettings(Phase::Start, [] { *http = LoadSettings<HttpSettings>("http"); });
 const PhaseStep abortAll(Phase::Stop, [] {
     if (!networks) return;
-    networks->posts.AbortAll(EngineRun::Current());
-    networks->downloads.AbortAll(EngineRun::Current());
+    networks->posts.AbortAll(EngineRun::CurrentNumber());
+    networks->downloads.AbortAll(EngineRun::CurrentNumber());
 });
 
 }

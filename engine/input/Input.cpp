@@ -266,7 +266,7 @@ const PhaseStep readDevices(Phase::Input, [] {
         ReadEvent(event);
     if (Engine::Options().window) {
         ReadMissedClicks();
-        AskForText();
+        UpdateTextInput();
     }
     InputActions::UpdateAll();
     std::vector<Pointer> pointers;
@@ -293,7 +293,7 @@ const PhaseStep rememberDevices(Phase::Remove, [] { devices->before = devices->v
 static bool IsDown(float value) { return value >= 0.5f; }
 static bool IsDown(const Pointer& pointer) { return pointer.pressed; }
 
-std::vector<std::string> Input::Pressed() {
+std::vector<std::string> Input::PressedControls() {
     std::vector<std::string> pressed;
     for (const auto& [control, value] : devices->values)
         // Skip the entry "<XInputController>": it is no control, but tells the kind of the gamepad.

@@ -13,8 +13,8 @@ public:
     static float Value(std::string_view control);
     static bool IsPressed(std::string_view control) { return Value(control) >= 0.5f; }
     // The paths of all pressed controls, and of fingers as "<Pointer>/0".
-    static std::vector<std::string> Pressed();
-    static bool IsAnyPressed() { return !Pressed().empty(); }
+    static std::vector<std::string> PressedControls();
+    static bool IsAnyPressed() { return !PressedControls().empty(); }
     // Whether the control went down in this frame.
     static bool WasPressed(std::string_view control);
     static void Set(std::string_view control, float value);

@@ -79,7 +79,7 @@ NavMesh::Spot NavMesh::FindInAll(glm::vec3 point) {
     return best;
 }
 
-glm::vec3 NavMesh::OnGround(glm::vec3 point) const {
+glm::vec3 NavMesh::SnapToGround(glm::vec3 point) const {
     const auto ground = Physics::RayCast(point + glm::vec3(0, height / 2, 0), {0, -1, 0},
                                          {.length = height, .layers = layers});
     return ground ? ground->point : point;
@@ -87,7 +87,7 @@ glm::vec3 NavMesh::OnGround(glm::vec3 point) const {
 
 std::optional<glm::vec3> NavMesh::Nearest(glm::vec3 point) {
     const Spot spot = FindInAll(point);
-    return spot.mesh ? std::optional(spot.mesh->OnGround(spot.point)) : std::nullopt;
+    return spot.mesh ? std::optional(spot.mesh->SnapToGround(spot.point)) : std::nullopt;
 }
 
 NavPath NavMesh::FindPath(glm::vec3 from, glm::vec3 to) {
@@ -112,7 +112,7 @@ NavPath NavMesh::FindPath(glm::vec3 from, glm::vec3 to) {
                            &turns, int(corners.size()));
     NavPath path{last == goal.polygon ? NavPath::Status::Complete : NavPath::Status::Partial, {}};
     for (int i = 0; i < turns; ++i)
-        path.corners.push_back(start.mesh->OnGround(corners[size_t(i)]));
+        path.corners.push_back(start.mesh->SnapToGround(corners[size_t(i)]));
     return path;
 }
 

@@ -51,7 +51,7 @@ private:
     static Spot FindInAll(glm::vec3 point);
     // Returns the point of the actual ground above or below a point of the mesh. The mesh matches the ground
     // only roughly.
-    glm::vec3 OnGround(glm::vec3 point) const;
+    glm::vec3 SnapToGround(glm::vec3 point) const;
     std::unique_ptr<Baked> baked_;
 };
 

@@ -49,7 +49,7 @@ void ClientLink::Left(int, ShutdownReason reason) {
     });
 }
 
-void ClientLink::CheckSilence() {
+void ClientLink::DropLostPeers() {
     if (Time::UnscaledNow() - lastHeard_ < SessionService::Settings().silenceSeconds) return;
     Left(hostPeer, ShutdownReason::ConnectionLost);
 }
@@ -112,7 +112,7 @@ void ClientLink::HandleSpawn(MessageReader& message) {
     if (id <= 0) throw BadMessage("{} is no valid object id", id);
     if (runner_.Find(id)) return;
     if (runner_.objects_.size() >= mostObjects) throw BadMessage("the session has too many objects");
-    ++spawned_;
+    ++spawnCount_;
     NetworkedObject& object = runner_.Make(id, key);
     object.words_ = message.TakeRest();
     object.Restore();
@@ -127,7 +127,7 @@ void ClientLink::HandleProperties(MessageReader& message) {
     if (tick < 0 || tick > latestTick) throw BadMessage("{} is no valid tick number", tick);
     // Skip an outdated update, and one that includes objects which haven't been spawned here yet: the host
     // will send the changes of a skipped update again.
-    if (update <= update_ || spawned > spawned_) return;
+    if (update <= update_ || spawned > spawnCount_) return;
     while (!message.AtEnd()) {
         int id = Read<int>(message);
         auto place = Read<uint32_t>(message), length = Read<uint32_t>(message);
@@ -154,7 +154,7 @@ void ClientLink::Send() {
     const std::vector<uint32_t> words = input ? input->words : std::vector<uint32_t>();
     if (inputs_.IsDue(words != lastInput_)) {
         MessageWriter report = Begin(Kind::Report);
-        for (uint32_t number : {++reports_, update_, uint32_t(words.size())})
+        for (uint32_t number : {++reportCount_, update_, uint32_t(words.size())})
             report.Put(number);
         report.words.insert(report.words.end(), words.begin(), words.end());
         transport_->Send(hostPeer, report.words, Transport::Delivery::Newest);

@@ -11,7 +11,7 @@ public:
     ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start);
 
     // Completes when the host has admitted the player, or when joining has failed or was cancelled.
-    Task<SessionResult> Welcomed() const { return welcomed_.task(); }
+    Task<SessionResult> WhenWelcomed() const { return welcomed_.task(); }
     void Send() override;
     void Send(const SentCall& call, const RemoteCallBase& remote) override;
 
@@ -20,7 +20,7 @@ private:
     void HandleMessage(int peer, MessageReader& message) override;
     void Joined(int peer) override;
     void Left(int peer, ShutdownReason reason) override;
-    void CheckSilence() override;
+    void DropLostPeers() override;
     void EnterSession(const std::string& welcome);
     void HandlePlayer(Kind kind, PlayerRef player);
     void HandleSpawn(MessageReader& message);
@@ -31,9 +31,9 @@ private:
     double lastHeard_;
     // How many spawned objects the host has sent, and the number of the newest property update that was
     // applied.
-    int spawned_ = 0;
+    int spawnCount_ = 0;
     uint32_t update_ = 0;
-    uint32_t reports_ = 0;
+    uint32_t reportCount_ = 0;
     std::vector<Message> calls_;
     SendingPace inputs_;
     std::vector<uint32_t> lastInput_;

@@ -26,7 +26,7 @@ std::unique_ptr<Transport> ListenFor(int players) {
 HostLink::HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry, std::string password)
     : SessionLink(runner, ListenFor(runner.info_.playerMax)), entry_(std::move(entry)),
       password_(std::move(password)), lastPlayer_(runner.Host().id), openedAt_(WallClock()) {
-    List();
+    UpdateListing();
 }
 
 void HostLink::Joined(int peer) { members_[peer].lastHeard = Time::UnscaledNow(); }
@@ -44,7 +44,7 @@ void HostLink::Left(int peer, ShutdownReason) {
     runner_.tokens_.erase(player);
 }
 
-void HostLink::CheckSilence() {
+void HostLink::DropLostPeers() {
     double oldest = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
     std::vector<int> gone;
     for (auto& [peer, member] : members_) {
@@ -155,7 +155,7 @@ void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
 
 Task<> HostLink::Close(ShutdownReason reason) {
     // Send the last update reliably: if this update were lost, no later update would replace it.
-    updatesBy_ = Transport::Delivery::Reliable;
+    updateDelivery_ = Transport::Delivery::Reliable;
     // Reset `updatePace`, so that SessionLink::Close sends the last update now, even if another update was
     // sent just before.
     for (auto& [peer, member] : members_)
@@ -174,14 +174,14 @@ void HostLink::Send() {
     for (const auto& [id, object] : runner_.objects_)
         if (object) object->NoteChanges(update_);
     if (std::exchange(isInfoNew_, false)) TellInfo();
-    List();
+    UpdateListing();
     for (auto& [peer, member] : members_) {
         if (!member.player) continue;
         SendNews(peer, member);
         // ChangesFor always writes a header of four words. An update without changes has only this header.
         constexpr size_t empty = 4;
         if (const Message changes = ChangesFor(member); member.updatePace.IsDue(changes.size() > empty))
-            transport_->Send(peer, changes, updatesBy_);
+            transport_->Send(peer, changes, updateDelivery_);
         for (const Message& call : std::exchange(member.calls, {}))
             transport_->Send(peer, call);
     }
@@ -215,7 +215,7 @@ void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object
     writer.PutText(object.template_);
     writer.words.insert(writer.words.end(), object.words_.begin(), object.words_.end());
     transport_->Send(peer, writer.words);
-    ++member.spawned;
+    ++member.spawnsSent;
 }
 
 // Collects all changes since the last update that the client has confirmed, so that lost changes are sent
@@ -223,7 +223,7 @@ void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object
 // position of the first word, the number of words, and the words.
 SessionLink::Message HostLink::ChangesFor(const Member& member) const {
     MessageWriter writer = Begin(Kind::Properties);
-    for (uint32_t number : {update_, uint32_t(runner_.tick_), uint32_t(member.spawned)})
+    for (uint32_t number : {update_, uint32_t(runner_.tick_), uint32_t(member.spawnsSent)})
         writer.Put(number);
     for (const auto& [id, object] : runner_.objects_) {
         if (!object) continue;
@@ -253,7 +253,7 @@ void HostLink::TellInfo() {
     TellAll(&Member::news, writer.words);
 }
 
-void HostLink::List() {
+void HostLink::UpdateListing() {
     if (isListed_ || !entry_ || Time::UnscaledNow() < nextListing_) return;
     try {
         entry_->Publish({.info = runner_.info_,
@@ -263,8 +263,8 @@ void HostLink::List() {
         isListed_ = true;
         nextListing_ = 0;
     } catch (const std::exception& error) {
-        // The disk may be full, for example. The session continues, and List tries again after a second. Only
-        // the first failure is logged.
+        // The disk may be full, for example. The session continues, and UpdateListing tries again after a
+        // second. Only the first failure is logged.
         if (nextListing_ == 0)
             log::Warning("the session {} can't be listed: {}", runner_.info_.name, error.what());
         nextListing_ = Time::UnscaledNow() + 1;

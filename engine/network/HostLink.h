@@ -16,7 +16,7 @@ public:
     Task<> Close(ShutdownReason reason) override;
     void Spawned(int object) { spawned_.push_back(object); }
     void Despawned(int object);
-    void InfoChanged() { isInfoNew_ = true; }
+    void MarkInfoChanged() { isInfoNew_ = true; }
     void SetPassword(std::string password) { password_ = std::move(password); }
     // Removes the session from the list of sessions.
     void Withdraw() { entry_ = nullptr; }
@@ -36,7 +36,7 @@ private:
         bool isSentAway = false;
         // How many spawned objects were sent to the client, and the number of the newest property update
         // whose arrival the client has confirmed.
-        int spawned = 0;
+        int spawnsSent = 0;
         uint32_t update = 0;
         uint32_t lastReport = 0;
         int ticksWithoutInput = 0;
@@ -50,7 +50,7 @@ private:
     void PassOn(const SentCall& call, const RemoteCallBase& remote) override { Send(call, remote); }
     void Joined(int peer) override;
     void Left(int peer, ShutdownReason reason) override;
-    void CheckSilence() override;
+    void DropLostPeers() override;
     void Admit(int peer, Member& member, const std::string& hello);
     void HandleReport(Member& member, MessageReader& message);
     void TellAll(std::vector<Message> Member::* queue, const Message& message);
@@ -59,7 +59,7 @@ private:
     void SendSpawn(int peer, Member& member, const NetworkedObject& object);
     Message ChangesFor(const Member& member) const;
     void TellInfo();
-    void List();
+    void UpdateListing();
 
     std::unique_ptr<SessionEntry> entry_;
     std::string password_;
@@ -67,7 +67,7 @@ private:
     std::vector<int> spawned_;
     int lastPlayer_;
     uint32_t update_ = 0;
-    Transport::Delivery updatesBy_ = Transport::Delivery::Newest;
+    Transport::Delivery updateDelivery_ = Transport::Delivery::Newest;
     int64_t openedAt_;
     bool isInfoNew_ = true;
     // Whether the list of sessions shows the latest information about this session. If updating the list

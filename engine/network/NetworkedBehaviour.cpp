@@ -174,9 +174,9 @@ void RemoteCallBase::Send(MessageWriter arguments) const {
     owner_.runner().Send(*this, std::move(arguments.words));
 }
 
-CallerTurn::CallerTurn(const RemoteCallBase& call, PlayerRef caller)
+CallerScope::CallerScope(const RemoteCallBase& call, PlayerRef caller)
     : runner_(call.owner().runner()), former_(std::exchange(runner_.caller_, caller)) {}
 
-CallerTurn::~CallerTurn() { runner_.caller_ = former_; }
+CallerScope::~CallerScope() { runner_.caller_ = former_; }
 
 }

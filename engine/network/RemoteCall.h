@@ -50,10 +50,10 @@ private:
 };
 
 // Sets SessionRunner::Caller while a call runs.
-class CallerTurn {
+class CallerScope {
 public:
-    CallerTurn(const RemoteCallBase& call, PlayerRef caller);
-    ~CallerTurn();
+    CallerScope(const RemoteCallBase& call, PlayerRef caller);
+    ~CallerScope();
 
 private:
     SessionRunner& runner_;
@@ -81,7 +81,7 @@ public:
             Send(std::move(words));
         }
         if (!route.runsHere) return;
-        CallerTurn turn(*this, {});
+        CallerScope turn(*this, {});
         body_(std::move(args)...);
     }
 

@@ -48,7 +48,7 @@ void SessionLink::Receive() {
         // A listener may have ended the session.
         if (!transport_) return;
     }
-    CheckSilence();
+    DropLostPeers();
 }
 
 void SessionLink::HandleEvent(const Transport::Event& event) {
@@ -86,14 +86,14 @@ void SessionLink::Run(const SentCall& call) {
     if (call.number < 1 || size_t(call.number) > behaviour->calls_.size())
         throw BadMessage("{} has no call {}", ClassName(*behaviour), call.number);
     const RemoteCallBase& remote = *behaviour->calls_[size_t(call.number - 1)];
-    CallerTurn turn(remote, call.sender);
+    CallerScope turn(remote, call.sender);
     if (!remote.MaySend(call.sender)) {
         // If the object's owner has changed, the sender may have been allowed to send the call before the
         // change. So only log a warning, and don't disconnect the sender.
         if (object->wasGivenAway_)
             return log::Warning("{} was refused: player {} may not send it", remote.FullName(),
                                 call.sender.id);
-        return runner_.ExposeCaller(fmt::format("only other players may send {}", remote.FullName()));
+        return runner_.ReportCheating(fmt::format("only other players may send {}", remote.FullName()));
     }
     bool runsHere = remote.Reaches(runner_.LocalPlayer(), call.sender);
     auto receive = [&](bool runs) {

@@ -78,7 +78,7 @@ protected:
     virtual void Joined(int peer) = 0;
     virtual void Left(int peer, ShutdownReason reason) = 0;
     // Disconnects peers that have been silent for too long.
-    virtual void CheckSilence() = 0;
+    virtual void DropLostPeers() = 0;
     // Passes a call on, and runs it if this peer is among its receivers. Refuses the call if its sender isn't
     // allowed to send it.
     void Run(const SentCall& call);

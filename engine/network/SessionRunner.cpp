@@ -75,7 +75,7 @@ Task<SessionResult> SessionRunner::Enter(SessionStart start) {
             co_return SessionResult{ShutdownReason::SessionExists, "a session with this name already exists"};
         if (auto found = FindSession(start.session)) {
             Own<ClientLink> client = Make<ClientLink>(*this, *found, start);
-            Task<SessionResult> welcomed = client->Welcomed();
+            Task<SessionResult> welcomed = client->WhenWelcomed();
             link_ = std::move(client);
             co_return co_await welcomed;
         }
@@ -93,7 +93,7 @@ void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<Sessi
                                          .playerMax = start.playerMax};
     info_.playerCount = 1;
     Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry), start.password);
-    hosting_ = host;
+    hostLink_ = host;
     link_ = std::move(host);
     localPlayer_ = Host();
     players_ = {localPlayer_};
@@ -121,10 +121,10 @@ Task<> SessionRunner::Shutdown(ShutdownReason reason) {
     lobby_.reset();
     // Delete the session's entry in the list before the other players are told that this host leaves: one of
     // them may then become the session's new host and create a new entry.
-    if (hosting_) hosting_->Withdraw();
+    if (hostLink_) hostLink_->Withdraw();
     Task<> closed = link_ ? link_->Close(IsHost() ? ShutdownReason::HostLeft : reason) : Task<>();
     link_ = nullptr;
-    hosting_ = nullptr;
+    hostLink_ = nullptr;
     for (const auto& [id, object] : std::map(objects_))
         if (object) Remove(*object);
     isRunning_ = false;
@@ -138,33 +138,33 @@ void SessionRunner::OnRemove() { Shutdown().Forget(); }
 // The lobby, the session's settings, and its players
 
 void SessionRunner::ListLobby() {
-    if (Time::UnscaledNow() < nextList_) return;
+    if (Time::UnscaledNow() < nextListTime_) return;
     constexpr double secondsBetween = 0.25;
-    nextList_ = Time::UnscaledNow() + secondsBetween;
+    nextListTime_ = Time::UnscaledNow() + secondsBetween;
     std::vector<SessionInfo> visible;
     for (ListedSession& session : ListSessions())
         if (session.info.isVisible && session.info.lobby == lobby_)
             visible.push_back(std::move(session.info));
-    if (listed_ == visible) return;
-    listed_ = visible;
+    if (listedSessions_ == visible) return;
+    listedSessions_ = visible;
     Tell([&](SessionListener& listener) { listener.OnSessionList(*this, visible); });
 }
 
 void SessionRunner::UpdateProperties(const SessionProperties& properties) {
-    if (!hosting_) return;
+    if (!hostLink_) return;
     for (const auto& [key, value] : properties)
         info_.properties[key] = value;
-    hosting_->InfoChanged();
+    hostLink_->MarkInfoChanged();
 }
 
 void SessionRunner::SetPassword(std::string password) {
-    if (hosting_) hosting_->SetPassword(std::move(password));
+    if (hostLink_) hostLink_->SetPassword(std::move(password));
 }
 
 void SessionRunner::SetVisible(bool isVisible) {
-    if (!hosting_) return;
+    if (!hostLink_) return;
     info_.isVisible = isVisible;
-    hosting_->InfoChanged();
+    hostLink_->MarkInfoChanged();
 }
 
 std::string SessionRunner::Token(PlayerRef player) const {
@@ -173,10 +173,10 @@ std::string SessionRunner::Token(PlayerRef player) const {
 }
 
 void SessionRunner::Disconnect(PlayerRef player) {
-    if (hosting_) hosting_->Disconnect(player);
+    if (hostLink_) hostLink_->Disconnect(player);
 }
 
-void SessionRunner::ExposeCaller(std::string_view lie) {
+void SessionRunner::ReportCheating(std::string_view lie) {
     log::Warning("player {} sent a forged call: {}", Caller().id, lie);
     if (Caller() != localPlayer_) Disconnect(Caller());
 }
@@ -221,7 +221,7 @@ NetworkedObject& SessionRunner::Spawn(const std::string& templateKey, PlayerRef 
     if (!IsHost()) throw Error("only the host of a session spawns {}", templateKey);
     NetworkedObject& spawned = Make(TakeId(), templateKey);
     spawned.inputAuthority_ = inputAuthority;
-    hosting_->Spawned(spawned.Id());
+    hostLink_->Spawned(spawned.Id());
     NotifySpawned(spawned);
     return spawned;
 }
@@ -243,7 +243,7 @@ void SessionRunner::Revive(const std::vector<SessionSnapshot::Thing>& things) {
     if (!IsHost()) throw Error("only the host of a session can restore its objects");
     for (const auto& thing : things) {
         Make(thing.id, thing.templateKey).words_ = thing.words;
-        hosting_->Spawned(thing.id);
+        hostLink_->Spawned(thing.id);
     }
     for (const auto& thing : things)
         if (NetworkedObject* object = Find(thing.id)) {
@@ -262,7 +262,7 @@ void SessionRunner::Remove(NetworkedObject& object) {
 void SessionRunner::Forget(NetworkedObject& object) {
     int id = std::exchange(object.id_, 0);
     if (objects_.erase(id) == 0) return;
-    if (hosting_) hosting_->Despawned(id);
+    if (hostLink_) hostLink_->Despawned(id);
     removedIds_.emplace_back(id, Time::UnscaledNow());
     for (const auto& behaviour : std::exchange(object.behaviours_, {})) {
         if (!behaviour) continue;
@@ -315,7 +315,7 @@ void SessionRunner::RunTicks() {
 
 void SessionRunner::RunTick() {
     ++tick_;
-    if (hosting_) hosting_->CountInputs();
+    if (hostLink_) hostLink_->CountInputs();
     if (providesInput)
         Tell([&](SessionListener& listener) { listener.OnInput(*this, inputs_[localPlayer_]); });
     Each([](NetworkedBehaviour& behaviour) { behaviour.OnBeforeTick(); });

@@ -105,7 +105,7 @@ public:
     void Disconnect(PlayerRef player);
     // Reports that the running remote call has contents that only a modified game would send. The host then
     // disconnects the sender. Don't call this if a slow connection or a removed object can be the reason.
-    void ExposeCaller(std::string_view lie);
+    void ReportCheating(std::string_view lie);
 
     // On the host: creates an object on every peer from the authored template of this key. If
     // `inputAuthority` is given, the object belongs to that player.
@@ -134,7 +134,7 @@ public:
     int Tick() const { return tick_; }
 
 private:
-    friend class CallerTurn;
+    friend class CallerScope;
     friend class ClientLink;
     friend class HostLink;
     friend class NetworkedObject;
@@ -169,15 +169,15 @@ private:
     std::vector<Ref<SessionListener>> listeners_;
     // Null before a session is hosted or joined, and after Shutdown.
     Own<SessionLink> link_;
-    Ref<HostLink> hosting_;
+    Ref<HostLink> hostLink_;
     bool isUsed_ = false;
     bool isOver_ = false;
     bool isRunning_ = false;
     bool isHost_ = false;
 
     std::optional<std::string> lobby_;
-    std::optional<std::vector<SessionInfo>> listed_;
-    double nextList_ = 0;
+    std::optional<std::vector<SessionInfo>> listedSessions_;
+    double nextListTime_ = 0;
 
     SessionInfo info_;
     PlayerRef localPlayer_;

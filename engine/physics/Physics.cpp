@@ -50,7 +50,7 @@ std::vector<RayHit> Physics::RayCastAll(glm::vec3 origin, glm::vec3 direction, c
         glm::vec3 origin, way;
         std::vector<RayHit> hits;
         bool needsCollision(btBroadphaseProxy* proxy) const override {
-            return PhysicsWorld::Fits(*PhysicsWorld::Of(proxy), options->layers, options->triggers);
+            return PhysicsWorld::Fits(*PhysicsWorld::Of(proxy), options->layers, options->hitsTriggers);
         }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorldSpace) override {
             btVector3 normal = result.m_hitNormalLocal;
@@ -70,7 +70,7 @@ std::vector<RayHit> Physics::RayCastAll(glm::vec3 origin, glm::vec3 direction, c
     found.options = &options;
     found.origin = origin;
     found.way = glm::normalize(direction) * options.length;
-    found.m_flags = options.backFaces ? 0 : btTriangleRaycastCallback::kF_FilterBackfaces;
+    found.m_flags = options.hitsBackFaces ? 0 : btTriangleRaycastCallback::kF_FilterBackfaces;
     PhysicsWorld::Shapes().rayTest(ToBullet(origin), ToBullet(origin + found.way), found);
     std::ranges::sort(found.hits, {}, &RayHit::distance);
     return found.hits;

@@ -123,7 +123,7 @@ public:
     void Move(glm::vec3 motion);
     bool IsGrounded() const { return grounded_; }
     // The colliders that the character ran into during the last move.
-    const std::vector<Ref<Collider>>& Touched() const { return touched_; }
+    const std::vector<Ref<Collider>>& TouchedColliders() const { return touched_; }
 
 private:
     glm::vec3 Slide(glm::vec3 from, glm::vec3 motion);
@@ -144,8 +144,8 @@ struct RayHit {
 struct RayOptions {
     float length = 1000;
     uint32_t layers = Layers::all;
-    bool triggers = false;
-    bool backFaces = false;
+    bool hitsTriggers = false;
+    bool hitsBackFaces = false;
 };
 
 class Physics {

@@ -47,7 +47,7 @@ void PhysicsWorld::Place(Collider& collider) {
         world.updateSingleAabb(collider.body_.get());
 }
 
-void PhysicsWorld::Notice(const Ref<Collider>& hears, const Ref<Collider>& other,
+void PhysicsWorld::Notify(const Ref<Collider>& hears, const Ref<Collider>& other,
                           void (Behaviour::*notice)(Collider&)) {
     // An earlier handler may have disabled or removed one of the two colliders.
     if (!hears || !other || !hears->IsActive() || !other->IsActive()) return;
@@ -70,7 +70,7 @@ void PhysicsWorld::Step() {
     // UpdateTouches returns the touches that have ended. Touches hold Refs, as handlers may remove colliders.
     for (const Touch& touch : UpdateTouches())
         if (AreStillEnabled(touch)) Tell(touch, &Behaviour::OnTriggerExit);
-    for (const Touch& touch : touching)
+    for (const Touch& touch : touchingPairs)
         Tell(touch, touch.begins ? &Behaviour::OnTriggerEnter : &Behaviour::OnTriggerStay);
 }
 
@@ -96,17 +96,17 @@ std::vector<PhysicsWorld::Touch> PhysicsWorld::UpdateTouches() {
 
     // Compare with the touches of the last step, to find out which touches begin, continue and end. Most
     // continue, and keep their Refs to save time.
-    std::vector<Touch> before = std::exchange(touching, {}), ended;
-    touching.reserve(found.size());
+    std::vector<Touch> before = std::exchange(touchingPairs, {}), ended;
+    touchingPairs.reserve(found.size());
     auto old = before.begin();
     for (const Found& one : found) {
         for (; old != before.end() && old->pair < one.pair; ++old)
             ended.push_back(std::move(*old));
         if (old != before.end() && old->pair == one.pair) {
-            touching.push_back(std::move(*old++));
-            touching.back().begins = false;
+            touchingPairs.push_back(std::move(*old++));
+            touchingPairs.back().begins = false;
         } else
-            touching.push_back({one.pair, one.first, one.second});
+            touchingPairs.push_back({one.pair, one.first, one.second});
     }
     std::move(old, before.end(), std::back_inserter(ended));
     return ended;

@@ -33,12 +33,12 @@ public:
     };
     // Sorted by the order in which the colliders were enabled, so that a replay calls the handlers in the
     // same order.
-    std::vector<Touch> touching;
+    std::vector<Touch> touchingPairs;
     std::vector<Collider*> colliders;
     // The colliders that were enabled since the last step. Their bodies are created only at the next step or
     // query, because callers set a collider's size only after adding the collider.
-    std::vector<Collider*> fresh;
-    int lastNumber = 0;
+    std::vector<Collider*> newColliders;
+    int lastColliderNumber = 0;
 
     struct Filter : btOverlapFilterCallback {
         bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
@@ -60,13 +60,13 @@ public:
     }
 
     void Add(Collider& collider) {
-        collider.number_ = ++lastNumber;
+        collider.number_ = ++lastColliderNumber;
         colliders.push_back(&collider);
-        fresh.push_back(&collider);
+        newColliders.push_back(&collider);
     }
     void Remove(Collider& collider) {
         std::erase(colliders, &collider);
-        std::erase(fresh, &collider);
+        std::erase(newColliders, &collider);
         // Invalidate the collider's touches, so that OnTriggerExit isn't called for them.
         collider.number_ = 0;
         DropBody(collider);
@@ -78,16 +78,16 @@ public:
     }
     void Place(Collider& collider);
     void PlaceFresh() {
-        for (Collider* collider : std::exchange(fresh, {}))
+        for (Collider* collider : std::exchange(newColliders, {}))
             Place(*collider);
     }
     void Sync() {
-        fresh.clear();
+        newColliders.clear();
         for (Collider* collider : colliders)
             Place(*collider);
     }
 
-    static void Notice(const Ref<Collider>& hears, const Ref<Collider>& other,
+    static void Notify(const Ref<Collider>& hears, const Ref<Collider>& other,
                        void (Behaviour::*notice)(Collider&));
     static uint64_t PairOf(const Collider& first, const Collider& second) {
         return uint64_t(first.number_) << 32 | uint32_t(second.number_);
@@ -98,13 +98,13 @@ public:
         return touch.first && touch.second && touch.pair == PairOf(*touch.first, *touch.second);
     }
     static void Tell(const Touch& touch, void (Behaviour::*notice)(Collider&)) {
-        Notice(touch.first, touch.second, notice);
-        Notice(touch.second, touch.first, notice);
+        Notify(touch.first, touch.second, notice);
+        Notify(touch.second, touch.first, notice);
     }
 
     void Step();
 
-    // Brings `touching` up to date, and returns the touches that have ended.
+    // Brings `touchingPairs` up to date, and returns the touches that have ended.
     std::vector<Touch> UpdateTouches();
 
     static bool Fits(const Collider& collider, uint32_t layers, bool triggers) {

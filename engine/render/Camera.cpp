@@ -42,7 +42,7 @@ void Camera::CopyLayersAndBackground(const Camera& other) {
 }
 
 glm::vec4 Camera::Area() const {
-    const Picture* canvas = Canvas();
+    const Picture* canvas = TargetPicture();
     const glm::vec2 size = canvas ? canvas->Size() : GraphicsDevice::Size();
     const glm::vec4 part = Part();
     return glm::vec4(part.x, 1 - part.y - part.w, part.z, part.w) * glm::vec4(size, size);

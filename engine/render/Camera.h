@@ -81,18 +81,18 @@ private:
         return renderType == RenderType::Overlay && !target ? base_.Get() : nullptr;
     }
     // The picture that the camera draws into, or null for the screen.
-    const Picture* Canvas() const { return BaseCamera() ? BaseCamera()->target.get() : target.get(); }
-    // Returns the camera's viewport as fractions of Canvas(): left and lower edge, width and height. An
-    // overlay camera's viewport lies within the viewport of its base camera.
+    const Picture* TargetPicture() const { return BaseCamera() ? BaseCamera()->target.get() : target.get(); }
+    // Returns the camera's viewport as fractions of TargetPicture(): left and lower edge, width and height.
+    // An overlay camera's viewport lies within the viewport of its base camera.
     glm::vec4 Part() const;
     // The same area as Part() in pixels: left and upper edge, width and height.
     glm::vec4 Area() const;
     Ref<const Camera> base_;
     // The view-projection matrices of this frame and the previous one, for motion blur.
-    glm::mat4 now_ = glm::mat4(0), before_ = glm::mat4(0);
+    glm::mat4 viewProjection_ = glm::mat4(0), previousViewProjection_ = glm::mat4(0);
     int64_t lastFrame_ = -1;
     // A record of the previous frame that this camera drew. Only the parts that have changed are drawn again.
-    std::shared_ptr<struct DrawnSight> drawn_;
+    std::shared_ptr<struct DrawnSight> drawnSight_;
 };
 
 }

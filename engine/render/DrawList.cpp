@@ -148,7 +148,7 @@ void DrawList::Begin(glm::vec2 size) {
     Clear();
     size_ = size;
     covers_ = false;
-    covered_.clear();
+    coveredPictures_.clear();
 }
 
 void DrawList::Clear() {
@@ -159,7 +159,8 @@ void DrawList::Clear() {
 
 bool DrawList::Covers(const Picture& picture) const {
     const auto is_it = [&](const std::shared_ptr<const Picture>& other) { return other.get() == &picture; };
-    return std::ranges::any_of(covered_, is_it) && std::ranges::none_of(batches_, is_it, &Batch::picture);
+    return std::ranges::any_of(coveredPictures_, is_it) &&
+           std::ranges::none_of(batches_, is_it, &Batch::picture);
 }
 
 bool DrawList::CoversAll(const Box& box, const BoxStyle& style) const {
@@ -199,8 +200,8 @@ uint32_t DrawList::Pack(Color color) const {
     return bytes.r | bytes.g << 8 | bytes.b << 16 | bytes.a << 24;
 }
 
-void DrawList::Quad(const std::shared_ptr<const Picture>& picture, const Box& drawn, const Box& uv,
-                    const Box& shape, Color top, Color bottom, glm::vec3 edge, Mode mode) {
+void DrawList::AddQuad(const std::shared_ptr<const Picture>& picture, const Box& drawn, const Box& uv,
+                       const Box& shape, Color top, Color bottom, glm::vec3 edge, Mode mode) {
     static constexpr glm::vec2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     uint32_t colors[] = {Pack(top), Pack(bottom)};
     // Skip invisible shapes. Many of them are as large as the screen, and serve only to receive clicks.
@@ -229,22 +230,22 @@ void DrawList::Quad(const std::shared_ptr<const Picture>& picture, const Box& dr
 void DrawList::AddBox(const Box& box, const BoxStyle& style) {
     if (CoversAll(box, style)) {
         for (Batch& batch : batches_)
-            if (batch.picture) covered_.push_back(std::move(batch.picture));
+            if (batch.picture) coveredPictures_.push_back(std::move(batch.picture));
         Clear();
         covers_ = true;
     }
     Color bottom = style.bottom.value_or(style.color);
     if (style.outside)
-        Quad(nullptr, *style.outside, {}, box, style.color, bottom, {style.radius, 0, style.blur}, Hole);
+        AddQuad(nullptr, *style.outside, {}, box, style.color, bottom, {style.radius, 0, style.blur}, Hole);
     else
-        Quad(nullptr,
-             box.Grown(style.blur > 0     ? style.blur
-                       : style.radius > 0 ? 1
-                                          : 0),
-             {}, box, style.color, bottom, {style.radius, style.border, style.blur}, Solid);
+        AddQuad(nullptr,
+                box.Grown(style.blur > 0     ? style.blur
+                          : style.radius > 0 ? 1
+                                             : 0),
+                {}, box, style.color, bottom, {style.radius, style.border, style.blur}, Solid);
 }
 
-Box DrawList::OnPixels(const Box& box, glm::vec2 size) const {
+Box DrawList::SnapToPixels(const Box& box, glm::vec2 size) const {
     const glm::vec2 scale(transform_[0].x, transform_[1].y);
     const bool is_own_size = glm::all(glm::lessThan(glm::abs(box.size * scale - size), glm::vec2(1)));
     if (transform_[0].y != 0 || transform_[1].x != 0 || !is_own_size) return box;
@@ -254,13 +255,14 @@ Box DrawList::OnPixels(const Box& box, glm::vec2 size) const {
 void DrawList::AddPicture(const Box& box, std::shared_ptr<const Picture> picture, Color color,
                           const Box& part, float radius) {
     if (!picture) return;
-    if (!picture->Framebuffer()) return Quad(picture, box, part, box, color, color, {radius, 0, 0}, Textured);
-    const Box whole = OnPixels(box, glm::vec2(picture->Size()) * part.size);
-    Quad(picture, whole, part, whole, color, color, {radius, 0, 0}, Drawn);
+    if (!picture->Framebuffer())
+        return AddQuad(picture, box, part, box, color, color, {radius, 0, 0}, Textured);
+    const Box whole = SnapToPixels(box, glm::vec2(picture->Size()) * part.size);
+    AddQuad(picture, whole, part, whole, color, color, {radius, 0, 0}, Drawn);
 }
 
 void DrawList::AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Color color, float covered) {
-    Quad(mask, box, {{0, 0}, {1, 1}}, box, color, color, {0, covered, 0}, Wipe);
+    AddQuad(mask, box, {{0, 0}, {1, 1}}, box, color, color, {0, covered, 0}, Wipe);
 }
 
 void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale) {
@@ -271,7 +273,7 @@ void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float sc
         pen += (glm::round(at) - at) / glm::vec2(transform_[0].x, transform_[1].y);
     }
     Box box{pen + glyph.offset / scale, glyph.size / scale};
-    Quad(nullptr, box, {glyph.place, glyph.size}, box, color, color, {}, Letter);
+    AddQuad(nullptr, box, {glyph.place, glyph.size}, box, color, color, {}, Letter);
 }
 
 void DrawList::AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,

@@ -93,10 +93,10 @@ private:
     void Clear();
     // Returns `box`, moved to whole pixels if a picture of this `size` fits into the box without scaling.
     // Between whole pixels, the picture would be blurred.
-    Box OnPixels(const Box& box, glm::vec2 size) const;
+    Box SnapToPixels(const Box& box, glm::vec2 size) const;
     // `edge` is the shape's radius, border and blur. For a Wipe, the second value is `covered` of AddWipe.
-    void Quad(const std::shared_ptr<const Picture>& picture, const Box& drawn, const Box& uv,
-              const Box& shape, Color top, Color bottom, glm::vec3 edge, Mode mode);
+    void AddQuad(const std::shared_ptr<const Picture>& picture, const Box& drawn, const Box& uv,
+                 const Box& shape, Color top, Color bottom, glm::vec3 edge, Mode mode);
     uint32_t Pack(Color color) const;
 
     glm::mat3x2 transform_ = {1, 0, 0, 1, 0, 0};
@@ -107,7 +107,7 @@ private:
     std::vector<Batch> batches_;
     glm::vec2 size_ = {0, 0};
     bool covers_ = false;
-    std::vector<std::shared_ptr<const Picture>> covered_;
+    std::vector<std::shared_ptr<const Picture>> coveredPictures_;
     int lastCalls_ = 0;
 };
 

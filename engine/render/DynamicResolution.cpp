@@ -12,7 +12,7 @@ static constexpr int smallest = int(std::size(steps)) - 1;
 
 DynamicResolution& DynamicResolution::Get() { return *dynamicResolution; }
 
-const DynamicResolution::Step& DynamicResolution::Now() const { return steps[step_]; }
+const DynamicResolution::Step& DynamicResolution::CurrentStep() const { return steps[step_]; }
 
 void DynamicResolution::Add(double load) {
     // Measure several frames, as loading can delay single ones. After the switch to a higher resolution,
@@ -23,12 +23,12 @@ void DynamicResolution::Add(double load) {
     // because the duration includes the wait for vsync.
     constexpr double late = 1.15, farTooLate = 2.2;
     ++frames_;
-    late_ += load > late;
-    farTooLate_ += load > farTooLate;
+    lateFrames_ += load > late;
+    farTooLateFrames_ += load > farTooLate;
     time_ += std::max(load, 1.0);
     if (frames_ < fewest || time_ < look) return;
-    Judge(2 * late_ > frames_, 2 * farTooLate_ > frames_);
-    frames_ = late_ = farTooLate_ = 0;
+    Judge(2 * lateFrames_ > frames_, 2 * farTooLateFrames_ > frames_);
+    frames_ = lateFrames_ = farTooLateFrames_ = 0;
     time_ = 0;
 }
 
@@ -44,10 +44,10 @@ void DynamicResolution::Judge(bool late, bool far_too_late) {
             step_ = step_ < last ? last : smallest;
         else if (step_ < last)
             ++step_;
-        calm_ = 0;
-    } else if (++calm_ >= patience_ && step_ > 0) {
+        calmMeasurements_ = 0;
+    } else if (++calmMeasurements_ >= patience_ && step_ > 0) {
         --step_;
-        calm_ = 0;
+        calmMeasurements_ = 0;
         tries_ = true;
     }
 }

@@ -14,7 +14,7 @@ public:
     };
     static DynamicResolution& Get();
 
-    const Step& Now() const;
+    const Step& CurrentStep() const;
     // Adds the duration of a frame, divided by the frame budget (the time that a frame may take).
     void Add(double load);
 
@@ -24,11 +24,11 @@ private:
     int step_ = 0;
     // Counts of the current measurement: all frames, late frames, and frames that were far too late. `time_`
     // is the measurement's length so far, in frame budgets.
-    int frames_ = 0, late_ = 0, farTooLate_ = 0;
+    int frames_ = 0, lateFrames_ = 0, farTooLateFrames_ = 0;
     double time_ = 0;
-    // `calm_` counts successive measurements in which at most half of the frames were late. After `patience_`
-    // such measurements, a higher resolution is tried.
-    int calm_ = 0, patience_ = 10;
+    // `calmMeasurements_` counts successive measurements in which at most half of the frames were late. After
+    // `patience_` such measurements, a higher resolution is tried.
+    int calmMeasurements_ = 0, patience_ = 10;
     bool tries_ = false;
 };
 

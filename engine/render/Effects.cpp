@@ -20,7 +20,7 @@ MixEffect(std::optional<Effect>& mixed, const std::optional<Effect>& effect, flo
 void EffectsVolume::OnEnable() { volumes->push_back(this); }
 void EffectsVolume::OnDisable() { std::erase(*volumes, this); }
 
-EffectsProfile EffectsVolume::Mixed() {
+EffectsProfile EffectsVolume::CombinedEffects() {
     std::vector<EffectsVolume*> ordered = *volumes;
     std::ranges::stable_sort(ordered, {}, &EffectsVolume::priority);
     EffectsProfile mixed;

@@ -77,7 +77,7 @@ public:
     int priority = 0;
 
     // The combined effects of all active volumes.
-    static EffectsProfile Mixed();
+    static EffectsProfile CombinedEffects();
 
 protected:
     void OnEnable() override;

@@ -44,7 +44,7 @@ private:
 struct DrawStats {
     int things = 0, calls = 0;
     // Whether equal objects are drawn by a single call.
-    bool batches = true;
+    bool usesBatching = true;
     static DrawStats& Get();
 };
 

@@ -130,9 +130,9 @@ const PhaseStep close(Phase::Stop, &Close, -900);
 }
 
 bool GraphicsDevice::IsOpen() { return device->context; }
-uint64_t GraphicsDevice::NewNumber() { return ++*lastNumber; }
+uint64_t GraphicsDevice::NewContentsId() { return ++*lastNumber; }
 bool GraphicsDevice::Draws() { return IsWindowShown() || device->catchesUp; }
-int GraphicsDevice::Run() { return IsOpen() ? EngineRun::Current() : 0; }
+int GraphicsDevice::RunNumber() { return IsOpen() ? EngineRun::CurrentNumber() : 0; }
 void GraphicsDevice::SetQuality(int level) { device->quality = level; }
 int GraphicsDevice::Quality() { return device->quality; }
 void GraphicsDevice::SetFrameRate(int framesPerSecond) { device->frameRate = framesPerSecond; }

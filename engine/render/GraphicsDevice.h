@@ -14,9 +14,9 @@ public:
     static bool IsOpen();
     // The number of the engine's current run (see EngineRun); 0 without a device. Textures and meshes on the
     // device can only be used in the run that created them.
-    static int Run();
+    static int RunNumber();
     // A unique number for new contents of a texture or mesh. Unlike an address, it is never reused.
-    static uint64_t NewNumber();
+    static uint64_t NewContentsId();
     // Whether frames are drawn now: always while the window is visible, otherwise only during a call of
     // Screen().
     static bool Draws();

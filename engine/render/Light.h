@@ -35,7 +35,7 @@ struct RenderSettings {
     Color sky = {0.50f, 0.56f, 0.68f, 1};
     Color ground = {0.34f, 0.30f, 0.30f, 1};
     // Additional light from the camera on meshes with bones, so that characters are visible in the dark.
-    Color figures = {0, 0, 0, 1};
+    Color characterLight = {0, 0, 0, 1};
     // The fog's colour. The fog begins at `fogStart` and hides everything from `fogEnd` on. If `fogEnd` is 0,
     // there is no fog.
     Color fog = {0.62f, 0.70f, 0.82f, 1};

@@ -6,7 +6,7 @@ namespace engine {
 
 static RunLocal<Properties> everywhere;
 
-Properties& Properties::Everywhere() { return *everywhere; }
+Properties& Properties::Global() { return *everywhere; }
 
 const Color* Properties::Find(PropertyName name) const {
     for (auto& [hash, value] : values_)

@@ -29,7 +29,7 @@ public:
     void Clear();
 
     // Global properties. Only _LitAppend_Night has an effect: it scales the light that 3D objects emit.
-    static Properties& Everywhere();
+    static Properties& Global();
 
 private:
     const Color* Find(PropertyName name) const;

@@ -70,7 +70,7 @@ MeshData MeshData::Painted(Color color) && {
     return std::move(*this);
 }
 
-MeshData MeshData::On(int bone) && {
+MeshData MeshData::BoundTo(int bone) && {
     weights.assign(vertices.size(), {{uint8_t(bone)}, {1}});
     return std::move(*this);
 }
@@ -236,7 +236,7 @@ bool Mesh::ComesNear(glm::vec3 point, float distance) const {
     return false;
 }
 
-bool Mesh::IsOnDevice() const { return array_ && run_ == GraphicsDevice::Run(); }
+bool Mesh::IsOnDevice() const { return array_ && run_ == GraphicsDevice::RunNumber(); }
 
 Mesh::~Mesh() {
     if (!IsOnDevice()) return;
@@ -244,15 +244,15 @@ Mesh::~Mesh() {
     glDeleteBuffers(2, buffers_.data());
 }
 
-uint64_t Mesh::Number() const {
+uint64_t Mesh::ContentsId() const {
     Array();
     return number_;
 }
 
 unsigned Mesh::Array() const {
     if (IsOnDevice()) return array_;
-    run_ = GraphicsDevice::Run();
-    number_ = GraphicsDevice::NewNumber();
+    run_ = GraphicsDevice::RunNumber();
+    number_ = GraphicsDevice::NewContentsId();
     std::vector<SolidVertex> vertices(data_.vertices.size());
     for (size_t i = 0; i < vertices.size(); ++i) {
         BoneWeights weights = data_.weights.empty() ? BoneWeights() : data_.weights[i];

@@ -38,7 +38,7 @@ struct MeshData {
 
     MeshData Painted(Color color) &&;
     // Binds all vertices to one bone.
-    MeshData On(int bone) &&;
+    MeshData BoundTo(int bone) &&;
     // Appends the vertices and triangles of another mesh. The other mesh's bones and blend shapes are
     // ignored.
     MeshData& Add(const MeshData& other, const glm::mat4& place = glm::mat4(1));
@@ -79,7 +79,7 @@ public:
     unsigned Array() const;
     bool IsOnDevice() const;
     // The unique number of the uploaded contents. If the mesh isn't on the device yet, uploads it first.
-    uint64_t Number() const;
+    uint64_t ContentsId() const;
 
 private:
     MeshData data_;

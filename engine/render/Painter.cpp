@@ -7,10 +7,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/DynamicResolution.h"
-#include "engine/render/Finish.h"
 #include "engine/render/GpuTimer.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
+#include "engine/render/PostProcessing.h"
 
 #include <bit>
 #include <epoxy/gl.h>
@@ -23,8 +23,8 @@ namespace engine {
 struct DrawnSight {
     // Hashes of everything that the picture depended on: of the light, and of each item in drawing order.
     std::vector<uint64_t> signs;
-    // The target's Picture::Number after this camera drew. If the target has another number now, something
-    // else has changed its contents.
+    // The target's Picture::ContentsId after this camera drew. If the target has another number now,
+    // something else has changed its contents.
     uint64_t content = 0;
     // A picture that shows only the first `keptThings` items of the frame. The picture is used again until
     // one of these items changes.
@@ -132,10 +132,11 @@ void Painter::StoreView(Camera& camera, const Camera* base) {
     camera.base_ = base;
     // Store the matrices only once per frame, as GraphicsDevice::Screen() may call this function again.
     if (!camera.postProcessing || std::exchange(camera.lastFrame_, Time::Frame()) == Time::Frame()) return;
-    camera.before_ = std::exchange(camera.now_, camera.Projection() * camera.View());
+    camera.previousViewProjection_ =
+        std::exchange(camera.viewProjection_, camera.Projection() * camera.View());
 }
 
-void Painter::Look(const glm::mat4& view, const glm::mat4& projection) {
+void Painter::SetView(const glm::mat4& view, const glm::mat4& projection) {
     matrix_ = projection * view;
     facing_ = glm::transpose(glm::mat3(view));
     glm::mat4 rows = glm::transpose(matrix_);
@@ -151,17 +152,17 @@ bool Painter::Sees(const glm::mat4& place, glm::vec3 center, float radius) {
     glm::vec4 at = place * glm::vec4(center, 1);
     auto square = [&](int axis) { return glm::dot(glm::vec3(place[axis]), glm::vec3(place[axis])); };
     radius *= std::sqrt(std::max({square(0), square(1), square(2)}));
-    seen_ = glm::vec4(glm::vec3(at), radius);
+    testedSphere_ = glm::vec4(glm::vec3(at), radius);
     return std::ranges::all_of(planes_,
                                [&](const glm::vec4& plane) { return glm::dot(plane, at) >= -radius; });
 }
 
 int Painter::LampsThere() const {
-    const uint32_t layer = 1u << (drawn_->object().layer & 31);
+    const uint32_t layer = 1u << (currentRenderer_->object().layer & 31);
     const auto shines = [&](const Lamp& lamp) {
         return (lamp.layers & layer) &&
-               (lamp.place.w <= 0 ||
-                glm::distance(glm::vec3(lamp.place), glm::vec3(seen_)) < lamp.place.w + seen_.w);
+               (lamp.place.w <= 0 || glm::distance(glm::vec3(lamp.place), glm::vec3(testedSphere_)) <
+                                         lamp.place.w + testedSphere_.w);
     };
     int lamps = 0;
     for (int lamp = int(lamps_.size()) - 1; lamp > 0; --lamp)
@@ -170,7 +171,8 @@ int Painter::LampsThere() const {
 }
 
 bool Painter::IsNear(const Mesh& mesh, const glm::mat4& place, bool has_bones) const {
-    if (clearance_ <= 0 || glm::distance(eye_, glm::vec3(seen_)) >= seen_.w + clearance_) return false;
+    if (clearance_ <= 0 || glm::distance(eye_, glm::vec3(testedSphere_)) >= testedSphere_.w + clearance_)
+        return false;
     if (has_bones) return true;
     // Check the triangles, too. The bounding spheres of the ground and the sky contain every camera, so the
     // check above finds these meshes near even if their surfaces are far away.
@@ -190,23 +192,23 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
                           emission = NameHash("_EmissionColor"), night = NameHash("_LitAppend_Night"),
                           rimColor = NameHash("_LimColor"), rimPower = NameHash("_LimPower"),
                           rimSoftness = NameHash("_LimGradation"), rimChroma = NameHash("_LimChroma");
-    const Properties* block = drawn_->properties.get();
-    const auto lamps = float(shadows_ ? 0 : LampsThere());
-    const size_t near = !shadows_ && IsNear(mesh, place, bones >= 0) ? Near : 0;
+    const Properties* block = currentRenderer_->properties.get();
+    const auto lamps = float(gathersShadows_ ? 0 : LampsThere());
+    const size_t near = !gathersShadows_ && IsNear(mesh, place, bones >= 0) ? Near : 0;
     glm::mat4 rows = glm::transpose(place);
-    for (const std::shared_ptr<Material>& material : drawn_->materials) {
+    for (const std::shared_ptr<Material>& material : currentRenderer_->materials) {
         if (!material) continue;
         auto get = [&](uint32_t name, Color otherwise) {
             if (block && block->Has(name)) return block->GetColor(name);
             return material->GetColor(name, otherwise);
         };
         Color painted = get(color, {1, 1, 1, 1}) * tint;
-        painted.a *= get(alpha, {1, 0, 0, 0}).r * (shadows_ ? 1 : drawn_->opacity);
+        painted.a *= get(alpha, {1, 0, 0, 0}).r * (gathersShadows_ ? 1 : currentRenderer_->opacity);
         if (painted.a <= 0) continue;
         bool solid = material->blend == Material::Blend::Solid;
         // Shadows don't blend.
-        bool blends = !solid || (!shadows_ && painted.a < 1);
-        if (shadows_ && (!solid || painted.a < 0.5f)) continue;
+        bool blends = !solid || (!gathersShadows_ && painted.a < 1);
+        if (gathersShadows_ && (!solid || painted.a < 0.5f)) continue;
 
         Item& item = items_.emplace_back();
         item.mesh = &mesh;
@@ -216,10 +218,10 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
         item.blend = solid && blends ? Material::Blend::Transparent : material->blend;
         item.doubleSided = material->doubleSided;
         item.solid = solid;
-        item.program = shadows_ ? 0 : near | (material->lit ? 0 : Unlit);
+        item.program = gathersShadows_ ? 0 : near | (material->lit ? 0 : Unlit);
         // All parts of a character get the same distance, so that DrawItems finds them side by side.
         item.distance = (matrix_ * (bones < 0 ? place * glm::vec4(mesh.Center(), 1) : place[3])).w;
-        Color sent = get(emission, {0, 0, 0, 0}) * Properties::Everywhere().GetFloat(night, 1);
+        Color sent = get(emission, {0, 0, 0, 0}) * Properties::Global().GetFloat(night, 1);
         item.thing = {{rows[0], rows[1], rows[2]},
                       painted,
                       {glm::vec3(get(rimColor, {1, 1, 1, 1})), get(rimPower, {0, 0, 0, 0}).r},
@@ -229,13 +231,13 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
 }
 
 void Painter::Gather(uint32_t layers, bool shadows) {
-    shadows_ = shadows;
+    gathersShadows_ = shadows;
     const std::vector<Renderer*>& all = Renderer::All();
     for (size_t i = 0; i < all.size(); ++i) {
         Renderer& renderer = *all[i];
         uint32_t layer = 1u << (renderer.object().layer & 31);
         if (!(layers & layer) || !renderer.renderingLayers || (shadows && !renderer.castsShadow)) continue;
-        drawn_ = &renderer;
+        currentRenderer_ = &renderer;
         try {
             renderer.Draw(*this);
         } catch (...) {
@@ -306,9 +308,9 @@ std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
     // Move the shadow map by whole pixels, so that the edges of shadows don't flicker when the camera moves.
     float pixel = 2 * shadowReach / float(device_.shadowSize);
     middle = glm::floor(middle / pixel) * pixel;
-    Look(view,
-         glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
-                         middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
+    SetView(view,
+            glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
+                            middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
     // Objects outside the camera's view may cast shadows into the view. Gather skips all objects outside
     // `planes_`, so add only those planes of the view through which no shadow can fall into the view.
     std::ranges::copy_if(view_planes, std::back_inserter(planes_),
@@ -335,7 +337,7 @@ void Painter::DrawShadows(std::vector<Item>& casters) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
-    DrawItems(device_.shadows, casters, shadowMatrix_);
+    DrawItems(device_.shadowPrograms, casters, shadowMatrix_);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -345,7 +347,7 @@ void Painter::SetLight(const Shader& program) const {
     program.Set("clearance", clearance_);
     program.Set("sky", glm::vec3(settings.sky));
     program.Set("ground", glm::vec3(settings.ground));
-    program.Set("figures", glm::vec3(settings.figures));
+    program.Set("figures", glm::vec3(settings.characterLight));
     program.Set("fog", glm::vec3(settings.fog));
     float depth = settings.fogEnd - settings.fogStart;
     program.Set("fogRange", glm::vec2(settings.fogStart, depth > 0 ? 1 / depth : 0));
@@ -405,7 +407,7 @@ void Painter::DrawBatches(std::span<const Shader> programs, const std::vector<It
         const Item& item = items[begin];
         do
             ++next;
-        while (stats.batches && next < end && items[next].IsLike(item));
+        while (stats.usesBatching && next < end && items[next].IsLike(item));
         stats.things += int(next - begin);
         ++stats.calls;
         bool blends = item.blend != Material::Blend::Solid;
@@ -428,12 +430,12 @@ void Painter::DrawBatches(std::span<const Shader> programs, const std::vector<It
     }
 }
 
-std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<Item>& casters,
+std::vector<uint64_t> Painter::HashAll(const Camera& camera, const std::vector<Item>& casters,
                                        const View& view) const {
     const RenderSettings& settings = RenderSettings::Get();
     Sign light;
     for (const Color& color :
-         {settings.sky, settings.ground, settings.figures, settings.fog, camera.background})
+         {settings.sky, settings.ground, settings.characterLight, settings.fog, camera.background})
         light.Add(color);
     light.Add(glm::vec3(settings.fogStart, settings.fogEnd, camera.clearance));
     light.Add(hasShadows_ ? device_.shadowSize : 0);
@@ -444,8 +446,8 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
         light.Add(lamp.color);
     }
     const auto add = [&](Sign& sign, const Item& item) {
-        sign.Add(item.mesh->Number());
-        sign.Add(item.picture ? item.picture->Number() : 0);
+        sign.Add(item.mesh->ContentsId());
+        sign.Add(item.picture ? item.picture->ContentsId() : 0);
         sign.Add(std::array{item.queue, int(item.blend), int(item.doubleSided), int(item.solid)});
         Thing thing = item.thing;
         // Add the bones' matrices instead of the index of the first bone, which may change while the item
@@ -476,18 +478,18 @@ void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureAre
     SetBackground(background);
     if (clears) glClear(clears);
     if (!items.empty()) {
-        for (const Shader& program : device_.solids) {
+        for (const Shader& program : device_.solidPrograms) {
             program.Use();
             SetLight(program);
         }
-        DrawItems(device_.solids, items, matrix_);
+        DrawItems(device_.solidPrograms, items, matrix_);
     }
     glDisable(GL_SCISSOR_TEST);
 }
 
 Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
     const RenderSettings& settings = RenderSettings::Get();
-    const DynamicResolution::Step resolution = DynamicResolution::Get().Now();
+    const DynamicResolution::Step resolution = DynamicResolution::Get().CurrentStep();
     // Dynamic resolution lowers the scale only for cameras that draw on the screen.
     const float scale = std::clamp(settings.scale * (in_picture ? 1 : resolution.scale), 0.1f, 2.0f);
     const int samples = std::min(settings.samples, resolution.samples);
@@ -498,13 +500,13 @@ Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
 }
 
 void Painter::Draw(Camera& camera) {
-    const Picture* canvas = camera.Canvas();
+    const Picture* canvas = camera.TargetPicture();
     const Picture& target = canvas ? *canvas : *GraphicsDevice::Screen();
     if (!target.Framebuffer()) throw Error("the camera's target picture has no framebuffer");
     const PictureArea area = AreaOf(target, camera.Part());
     if (area.size.x <= 0 || area.size.y <= 0) return;
 
-    Look(camera.View(), camera.Projection());
+    SetView(camera.View(), camera.Projection());
     eye_ = camera.transform().Position();
     clearance_ = camera.clearance;
     GatherLamps(camera.transform().Position(), camera.layers);
@@ -520,13 +522,14 @@ void Painter::Draw(Camera& camera) {
     std::vector<Item> casters = GatherCasters(camera);
 
     const View view = ViewOf(area, canvas != nullptr);
-    const EffectsProfile effects = camera.postProcessing ? EffectsVolume::Mixed() : EffectsProfile();
+    const EffectsProfile effects =
+        camera.postProcessing ? EffectsVolume::CombinedEffects() : EffectsProfile();
     const bool has_effects = ChangesAnything(effects);
-    if (!camera.drawn_) camera.drawn_ = std::make_shared<DrawnSight>();
-    DrawnSight& last = *camera.drawn_;
+    if (!camera.drawnSight_) camera.drawnSight_ = std::make_shared<DrawnSight>();
+    DrawnSight& last = *camera.drawnSight_;
     const auto [stayed, all_stayed] =
-        last.Take(clears && !has_effects ? SignAll(camera, casters, view) : std::vector<uint64_t>());
-    if (canvas && all_stayed && target.Number() == last.content) return;
+        last.Take(clears && !has_effects ? HashAll(camera, casters, view) : std::vector<uint64_t>());
+    if (canvas && all_stayed && target.ContentsId() == last.content) return;
     const auto solids =
         size_t(std::ranges::count_if(items_, [](const Item& item) { return item.queue < 3000; }));
     if (!canvas && stayed > solids && solids > 0)
@@ -546,24 +549,25 @@ void Painter::Draw(Camera& camera) {
         if (clears && !has_effects && (!view.IsScaled() || view.samples <= 1))
             CopyArea(surface.framebuffer, view.renderArea, target, area, GL_COLOR_BUFFER_BIT);
         else
-            PutFinished(camera, surface, view, effects, target);
+            CopyWithEffects(camera, surface, view, effects, target);
     }
-    last.content = target.Change();
+    last.content = target.MarkChanged();
 }
 
-void Painter::PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
-                          const EffectsProfile& effects, const Picture& target) const {
+void Painter::CopyWithEffects(const Camera& camera, PainterSurface& surface, const View& view,
+                              const EffectsProfile& effects, const Picture& target) const {
     const bool has_depth = !effects.depthOfField || view.smoothsEdges;
     CopyArea(surface.framebuffer, view.renderArea, *surface.ReadablePicture(), view.renderArea,
              has_depth ? GL_COLOR_BUFFER_BIT : everything);
     // For motion blur, find where a point 10 metres in front of the camera was in the last frame. The point
     // is in the middle of the picture now, so its old distance from the middle is the motion.
-    const glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
+    const glm::vec4 past =
+        camera.previousViewProjection_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
     const glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
     const auto measured = finishTimer.Measure();
-    Finish({surface.ReadablePicture(), surface.depth, camera.nearPlane, camera.farPlane, camera.orthographic,
-            motion},
-           effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);
+    DrawWithEffects({surface.ReadablePicture(), surface.depth, camera.nearPlane, camera.farPlane,
+                     camera.orthographic, motion},
+                    effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);
 }
 
 // Draws the items into the surface's framebuffer, and smooths the edges if the view asks for it.
@@ -577,7 +581,7 @@ void Painter::PaintSmoothly(const Camera& camera, PainterSurface& surface, const
 
 void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& view,
                            std::vector<Item>& casters, size_t still) {
-    DrawnSight& last = *camera.drawn_;
+    DrawnSight& last = *camera.drawnSight_;
     if (last.keptThings > still) last.kept = nullptr;
     if (!last.kept || last.keptThings < items_.size()) DrawShadows(casters);
     if (!last.kept) {

@@ -84,7 +84,7 @@ private:
     };
 
     static View ViewOf(const PictureArea& area, bool in_picture);
-    void Look(const glm::mat4& view, const glm::mat4& projection);
+    void SetView(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
     void GatherLamps(glm::vec3 eye, uint32_t layers);
     // Returns which lamps reach the sphere that was last passed to Sees. Bit 0 stands for the first lamp. The
@@ -98,7 +98,7 @@ private:
     std::vector<Item> GatherCasters(const Camera& camera);
     // Returns hashes of everything that the camera's picture depends on: first one hash of the view, the
     // light and the shadows, then one hash of each item.
-    std::vector<uint64_t> SignAll(const Camera& camera, const std::vector<Item>& casters,
+    std::vector<uint64_t> HashAll(const Camera& camera, const std::vector<Item>& casters,
                                   const View& view) const;
     void DrawShadows(std::vector<Item>& casters);
     void Paint(const Camera& camera, unsigned framebuffer, const PictureArea& area, std::vector<Item>& items,
@@ -107,8 +107,8 @@ private:
     void PaintSmoothly(const Camera& camera, PainterSurface& surface, const View& view,
                        std::vector<Item>& items, Color background, bool keeps_depth);
     // Copies the picture from the surface to the target with the post-processing effects.
-    void PutFinished(const Camera& camera, PainterSurface& surface, const View& view,
-                     const EffectsProfile& effects, const Picture& target) const;
+    void CopyWithEffects(const Camera& camera, PainterSurface& surface, const View& view,
+                         const EffectsProfile& effects, const Picture& target) const;
     // Called when the first `still` items haven't changed: copies a stored picture of these, and draws the
     // other items over it.
     void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
@@ -121,10 +121,10 @@ private:
 
     PainterDevice device_;
     int64_t frame_ = 0;
-    Renderer* drawn_ = nullptr;
+    Renderer* currentRenderer_ = nullptr;
     // The sphere last passed to Sees: its centre in the world, and its radius.
-    glm::vec4 seen_ = glm::vec4(0);
-    bool shadows_ = false;
+    glm::vec4 testedSphere_ = glm::vec4(0);
+    bool gathersShadows_ = false;
     // The camera's position, and its Camera::clearance.
     glm::vec3 eye_ = {0, 0, 0};
     float clearance_ = 0;

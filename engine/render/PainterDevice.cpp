@@ -146,13 +146,13 @@ void main() {}
 
 void PainterDevice::Prepare() {
     const auto samplers = {"picture", "things", "joints", "shadows"};
-    for (size_t kind = 0; kind < solids.size(); ++kind) {
+    for (size_t kind = 0; kind < solidPrograms.size(); ++kind) {
         const std::string text =
             fmt::format("#version 330 core\nconst bool lit = {};\nconst bool near = {};{}", !(kind & Unlit),
                         bool(kind & Near), solidFragmentShader);
-        solids[kind] = Shader(solidVertexShader, text.c_str(), samplers);
+        solidPrograms[kind] = Shader(solidVertexShader, text.c_str(), samplers);
     }
-    shadows[0] = Shader(solidVertexShader, shadowFragmentShader, samplers);
+    shadowPrograms[0] = Shader(solidVertexShader, shadowFragmentShader, samplers);
     glGenBuffers(2, buffers.data());
     glGenTextures(2, textures.data());
     glGenTextures(1, &shadowMap);

@@ -51,8 +51,8 @@ struct PainterDevice {
 
     // Indexed by SolidKind. Only the programs for near objects discard pixels: if a shader can discard
     // pixels, many graphics cards test the depth only after shading, which is slower.
-    std::array<Shader, 4> solids;
-    std::array<Shader, 1> shadows;
+    std::array<Shader, 4> solidPrograms;
+    std::array<Shader, 1> shadowPrograms;
     // The data of objects and of bones, each as a buffer and the texture through which shaders read it.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;

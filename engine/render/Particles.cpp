@@ -44,7 +44,7 @@ void ParticleSystem::Play() {
         system.paused_ = false;
         if (system.playing_) return;
         system.time_ = 0;
-        system.due_ = 0;
+        system.emissionRemainder_ = 0;
         if (system.emits) system.Emit(system.burst);
         system.playing_ = system.tells_ = true;
     });
@@ -70,25 +70,26 @@ bool ParticleSystem::IsAlive() const {
 
 // Returns a random number from a range. Every particle system has its own random numbers, so that particles
 // don't change the random events of the game.
-float ParticleSystem::Chance(glm::vec2 between) {
-    chance_ = chance_ * 1664525 + 1013904223;
-    return glm::mix(between.x, between.y, float(chance_ >> 8) / float(1 << 24));
+float ParticleSystem::RandomBetween(glm::vec2 between) {
+    randomState_ = randomState_ * 1664525 + 1013904223;
+    return glm::mix(between.x, between.y, float(randomState_ >> 8) / float(1 << 24));
 }
 
 void ParticleSystem::Emit(int count) {
     count = std::min(count, most - Count());
     for (int i = 0; i < count; ++i) {
         glm::vec3 at(0);
-        float aside = Chance({0, glm::radians(spread)}), around = Chance({0, glm::two_pi<float>()});
+        float aside = RandomBetween({0, glm::radians(spread)}),
+              around = RandomBetween({0, glm::two_pi<float>()});
         glm::vec3 way(std::sin(aside) * std::cos(around), std::sin(aside) * std::sin(around),
                       std::cos(aside));
         bool onSkin = shape == Shape::SkinnedMesh && skin && skin->GetMesh();
         if (shape == Shape::Ball) {
-            glm::vec3 out(Chance({-1, 1}), Chance({-1, 1}), Chance({-1, 1}));
+            glm::vec3 out(RandomBetween({-1, 1}), RandomBetween({-1, 1}), RandomBetween({-1, 1}));
             at = out * radius / std::max(1.0f, glm::length(out));
         } else if (onSkin && !skin->GetMesh()->Data().vertices.empty()) {
             size_t vertices = skin->GetMesh()->Data().vertices.size();
-            size_t vertex = std::min(size_t(Chance({0, float(vertices)})), vertices - 1);
+            size_t vertex = std::min(size_t(RandomBetween({0, float(vertices)})), vertices - 1);
             glm::vec3 point = skin->VertexPosition(vertex);
             at = transform().ToLocal(point);
             glm::vec3 away = at - transform().ToLocal(skin->VertexPosition(0));
@@ -98,7 +99,8 @@ void ParticleSystem::Emit(int count) {
             at = transform().ToWorld(at);
             way = transform().Rotation() * way;
         }
-        particles_.push_back({at, way * Chance(speed), 0, std::max(0.001f, Chance(lifetime)), Chance(size)});
+        particles_.push_back({at, way * RandomBetween(speed), 0, std::max(0.001f, RandomBetween(lifetime)),
+                              RandomBetween(size)});
     }
 }
 
@@ -123,9 +125,9 @@ void ParticleSystem::OnFrame() {
     if (playing_) {
         time_ += seconds;
         if (emits) {
-            due_ += rate * seconds;
-            Emit(int(due_));
-            due_ -= std::floor(due_);
+            emissionRemainder_ += rate * seconds;
+            Emit(int(emissionRemainder_));
+            emissionRemainder_ -= std::floor(emissionRemainder_);
         }
         if (time_ >= duration) {
             playing_ = loop && duration > 0;

@@ -73,7 +73,7 @@ private:
         float size;
     };
     void Draw(Painter& painter) override;
-    float Chance(glm::vec2 between);
+    float RandomBetween(glm::vec2 between);
     template <class Call> void ForAll(Call call);
 
     std::vector<Particle> particles_;
@@ -83,8 +83,8 @@ private:
     bool tells_ = false;
     float time_ = 0;
     // The fraction of a particle that was left over when `rate` was applied to the last frame.
-    float due_ = 0;
-    uint32_t chance_ = 1;
+    float emissionRemainder_ = 0;
+    uint32_t randomState_ = 1;
 };
 
 }

@@ -47,9 +47,9 @@ std::string Pixels::ToPng() const {
 
 Picture::Picture(const Pixels& pixels) { Update(pixels); }
 
-bool Picture::Usable() const { return texture_ && run_ == GraphicsDevice::Run(); }
+bool Picture::Usable() const { return texture_ && run_ == GraphicsDevice::RunNumber(); }
 
-uint64_t Picture::Change() const { return number_ = GraphicsDevice::NewNumber(); }
+uint64_t Picture::MarkChanged() const { return number_ = GraphicsDevice::NewContentsId(); }
 
 // Allocates the bound texture. Its contents are undefined if `bytes` is null.
 static void CreateStorage(glm::ivec2 size, const uint8_t* bytes) {
@@ -63,9 +63,9 @@ void Picture::Update(const Pixels& pixels) {
     bool sameSize = size_ == pixels.size;
     size_ = pixels.size;
     if (!GraphicsDevice::IsOpen()) return;
-    Change();
+    MarkChanged();
     if (!Usable()) {
-        run_ = GraphicsDevice::Run();
+        run_ = GraphicsDevice::RunNumber();
         glGenTextures(1, &texture_);
         sameSize = false;
     }
@@ -82,8 +82,8 @@ std::shared_ptr<Picture> Picture::Target(glm::ivec2 size) {
     std::shared_ptr<Picture> target(new Picture);
     target->size_ = size;
     if (!GraphicsDevice::IsOpen()) return target;
-    target->run_ = GraphicsDevice::Run();
-    target->Change();
+    target->run_ = GraphicsDevice::RunNumber();
+    target->MarkChanged();
     glGenTextures(1, &target->texture_);
     glBindTexture(GL_TEXTURE_2D, target->texture_);
     CreateStorage(size, nullptr);

@@ -31,8 +31,8 @@ public:
     void AddDepth() const;
     // Identifies the current contents, so that caches notice changes. After drawing into the picture, call
     // Change for a new number.
-    uint64_t Number() const { return number_; }
-    uint64_t Change() const;
+    uint64_t ContentsId() const { return number_; }
+    uint64_t MarkChanged() const;
     Pixels Read() const;
 
 private:

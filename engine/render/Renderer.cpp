@@ -100,7 +100,7 @@ glm::vec3 SkinnedMeshRenderer::VertexPosition(size_t index) const {
     return moved;
 }
 
-const Mesh& SkinnedMeshRenderer::Shaped() {
+const Mesh& SkinnedMeshRenderer::ShapedMesh() {
     if (std::exchange(reshape_, false)) {
         shaped_ = nullptr;
         if (std::ranges::any_of(weights_, [](float weight) { return weight != 0; })) {
@@ -121,13 +121,13 @@ void SkinnedMeshRenderer::Draw(Painter& painter) {
     // Test a larger sphere, because animated limbs may reach further than in the mesh's bind pose.
     if (!painter.Sees(root, mesh_->Center(), mesh_->Radius() * 1.5f)) return;
     const MeshData& data = mesh_->Data();
-    if (data.weights.empty()) return painter.Add(Shaped(), root);
+    if (data.weights.empty()) return painter.Add(ShapedMesh(), root);
     if (std::exchange(bonesFrame_, painter.Frame()) != painter.Frame()) {
         bonesAt_ = painter.NextBone();
         for (size_t bone = 0; bone < data.bones.size(); ++bone)
             painter.AddBone(BoneMatrix(bone));
     }
-    painter.Add(Shaped(), root, bonesAt_);
+    painter.Add(ShapedMesh(), root, bonesAt_);
 }
 
 }

@@ -82,7 +82,7 @@ private:
     void Draw(Painter& painter) override;
     glm::mat4 RootMatrix() const;
     glm::mat4 BoneMatrix(size_t bone) const;
-    const Mesh& Shaped();
+    const Mesh& ShapedMesh();
 
     std::shared_ptr<const Mesh> mesh_;
     std::vector<float> weights_;

@@ -19,7 +19,7 @@ bool ScreenTiming::ShowsAgain(int times, double seconds) const {
     return times < refreshes_ && seconds < (refreshes_ - 0.5) * refreshSeconds_;
 }
 
-double ScreenTiming::Rest(double seconds) const {
+double ScreenTiming::SleepSeconds(double seconds) const {
     // Sleep slightly less than the rest of the frame time. With vsync, presenting the next frame then waits
     // for the exact moment.
     return std::max(0.0, 0.95 * FrameSeconds() - seconds);

@@ -15,7 +15,7 @@ public:
     // `seconds` is the time since the frame began.
     bool ShowsAgain(int times, double seconds) const;
     // Returns how long to sleep before the next frame. `seconds` is the time since this frame began.
-    double Rest(double seconds) const;
+    double SleepSeconds(double seconds) const;
 
 private:
     double refreshSeconds_;

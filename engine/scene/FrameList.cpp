@@ -9,14 +9,14 @@ namespace {
 
 RunLocal<FrameList> frames;
 const PhaseStep runFrame(Phase::Frame, [] {
-    frames->RunStarts();
+    frames->CallOnStart();
     frames->RunFrame();
 });
 const PhaseStep runLateFrame(Phase::LateFrame, [] { frames->RunLateFrame(); });
 
 }
 
-FrameList& Frames() { return *frames; }
+FrameList& GetFrameList() { return *frames; }
 
 void FrameList::Created(Behaviour& behaviour) {
     if (behaviour.hasFrame_) frame_.push_back(&behaviour);
@@ -40,7 +40,7 @@ template <class Call> void FrameList::Run(std::vector<Behaviour*>& list, Call ca
     }
 }
 
-void FrameList::RunStarts() {
+void FrameList::CallOnStart() {
     Run(starting_, [](Behaviour& behaviour) {
         if (!behaviour.active_ || behaviour.started_) return;
         behaviour.started_ = true;

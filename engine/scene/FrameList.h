@@ -10,9 +10,9 @@ class FrameList {
 public:
     void Created(Behaviour& behaviour);
     void Activated(Behaviour& behaviour);
-    void Retired() { hasRetired_ = true; }
+    void MarkRetired() { hasRetired_ = true; }
 
-    void RunStarts();
+    void CallOnStart();
     void RunFrame();
     void RunLateFrame();
     // Removes destroyed behaviours from the lists, before their memory is freed.
@@ -26,6 +26,6 @@ private:
     bool hasRetired_ = false;
 };
 
-FrameList& Frames();
+FrameList& GetFrameList();
 
 }

@@ -28,7 +28,7 @@ void EndFrame() {
         const Own<Scene> last = std::move(*open);
         scenes.erase(open);
     }
-    Frames().Sweep();
+    GetFrameList().Sweep();
     Reclaim();
 }
 

@@ -58,18 +58,18 @@ void Behaviour::SetEnabled(bool enabled) {
 void Behaviour::UpdateActive() {
     if (object_->active_ && !created_) {
         created_ = true;
-        Frames().Created(*this);
+        GetFrameList().Created(*this);
         CatchAndLog(*this, [&] { OnCreate(); });
     }
     bool active = object_->active_ && enabled_ && !IsDestroyed();
     if (active == active_) return;
     active_ = active;
-    if (active) Frames().Activated(*this);
+    if (active) GetFrameList().Activated(*this);
     CatchAndLog(*this, [&] { active ? OnEnable() : OnDisable(); });
 }
 
 void Behaviour::Retire() {
-    Frames().Retired();
+    GetFrameList().MarkRetired();
     if (std::exchange(active_, false)) CatchAndLog(*this, [&] { OnDisable(); });
     if (std::exchange(created_, false)) CatchAndLog(*this, [&] { OnRemove(); });
 }
@@ -84,7 +84,7 @@ SceneObject& SceneObject::AddChild(Own<SceneObject> child) {
     added.parent_ = this;
     children_.push_back(std::move(child));
     added.transform.dirty_ = false;
-    added.transform.Changed();
+    added.transform.MarkChanged();
     added.UpdateActive();
     return added;
 }

@@ -14,7 +14,7 @@ public:
 
 private:
     const std::string key_;
-    void (*const before_)(Scene&);
+    void (*const previousBuild_)(Scene&);
 };
 
 }

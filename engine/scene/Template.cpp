@@ -54,8 +54,8 @@ void (*AuthoredScene::Find(std::string_view key))(Scene&) {
 }
 
 SceneOverride::SceneOverride(std::string_view key, void (*build)(Scene&))
-    : key_(key), before_(std::exchange(Registry<SceneBuild>().at(key_), build)) {}
+    : key_(key), previousBuild_(std::exchange(Registry<SceneBuild>().at(key_), build)) {}
 
-SceneOverride::~SceneOverride() { Registry<SceneBuild>().at(key_) = before_; }
+SceneOverride::~SceneOverride() { Registry<SceneBuild>().at(key_) = previousBuild_; }
 
 }

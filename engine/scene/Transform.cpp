@@ -36,27 +36,27 @@ const Transform* Transform::Parent() const {
     return object_.Parent() ? &object_.Parent()->transform : nullptr;
 }
 
-void Transform::Changed() {
+void Transform::MarkChanged() {
     // If this transform is already dirty, so are its children.
     if (dirty_) return;
     dirty_ = true;
     for (auto& child : object_.children_)
-        child->transform.Changed();
+        child->transform.MarkChanged();
 }
 
 void Transform::SetLocalPosition(glm::vec3 position) {
     position_ = position;
-    Changed();
+    MarkChanged();
 }
 
 void Transform::SetLocalRotation(glm::quat rotation) {
     rotation_ = rotation;
-    Changed();
+    MarkChanged();
 }
 
 void Transform::SetLocalScale(glm::vec3 scale) {
     scale_ = scale;
-    Changed();
+    MarkChanged();
 }
 
 const glm::mat4& Transform::Matrix() const {

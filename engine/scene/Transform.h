@@ -47,7 +47,7 @@ public:
 private:
     friend class SceneObject;
     const Transform* Parent() const;
-    void Changed();
+    void MarkChanged();
 
     SceneObject& object_;
     glm::vec3 position_ = {0, 0, 0};

@@ -98,8 +98,8 @@ void SetText(Label& label, std::string text, const TextLook& look) {
     label.hittable = false;
 }
 
-Color WordsOn(Color ground, float contrast) {
-    return Contrast(theme.onAction, ground) < contrast ? theme.onLight : theme.onAction;
+Color TextColorOn(Color ground, float contrast) {
+    return Contrast(theme.textOnAction, ground) < contrast ? theme.textOnLight : theme.textOnAction;
 }
 
 Label& AddButtonGraphics(SceneObject& object, std::string text, ButtonKind kind, glm::vec2 size) {
@@ -114,7 +114,7 @@ Label& AddButtonGraphics(SceneObject& object, std::string text, ButtonKind kind,
     image.radius = std::min(theme.radius, size.y / 2);
     auto& label =
         Text(object, "Label", std::move(text), {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    label.color = kind == ButtonKind::Quiet ? theme.faint : theme.onAction;
+    label.color = kind == ButtonKind::Quiet ? theme.faint : theme.textOnAction;
     label.autoSize = true;
     label.maxSize = theme.body;
     Rect::Of(label.object())->Fill(16, 4, 16, 4);
@@ -138,7 +138,7 @@ Toggle& Switch(Parent parent, std::string name, bool on) {
         knob->hittable = false;
     }
     knobOff.color = theme.faint;
-    knobOn.color = theme.onLight;
+    knobOn.color = theme.textOnLight;
     // The knob for "off" lies behind the lit track, which hides it while the switch is on.
     knobOff.object().SetSiblingIndex(0);
     auto& toggle = rect.object().Add<Toggle>();

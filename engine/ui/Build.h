@@ -29,12 +29,12 @@ struct Theme {
     Color accent = ParseColor("#6EA4FF");
     // For a page's main button, and the white text on it.
     Color action = ParseColor("#2B66E0");
-    Color onAction = ParseColor("#FFFFFF");
+    Color textOnAction = ParseColor("#FFFFFF");
     // For selected tabs and rows, and switches that are on.
     Color chosen = ParseColor("#FFB07A");
-    // For texts on the light colours `accent`, `chosen`, `good` and `warning`. `ui::WordsOn` chooses between
-    // this and white.
-    Color onLight = ParseColor("#10141F");
+    // For texts on the light colours `accent`, `chosen`, `good` and `warning`. `ui::TextColorOn` chooses
+    // between this and white.
+    Color textOnLight = ParseColor("#10141F");
     Color good = ParseColor("#4CC38A");
     Color warning = ParseColor("#F0B429");
     // For red lines, gauges and texts on dark backgrounds.
@@ -105,7 +105,7 @@ struct TextLook {
 void SetText(Label& label, std::string text, const TextLook& look);
 // Returns a readable text colour for a background: white, or dark if the contrast of white is too low. For
 // icons, a `contrast` of 3 is enough.
-Color WordsOn(Color ground, float contrast = 4.5f);
+Color TextColorOn(Color ground, float contrast = 4.5f);
 template <class T = Label> T& Text(Parent parent, std::string name, std::string text, TextLook look = {}) {
     T& label = Area(parent, std::move(name)).object().Add<T>();
     SetText(label, std::move(text), look);

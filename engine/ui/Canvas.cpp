@@ -123,7 +123,7 @@ glm::vec2 Canvas::LogicalSize() const { return glm::vec2(GraphicsDevice::Size())
 const std::vector<Canvas*>& Canvas::InOrder() {
     // The sorting orders may have changed, so sort at each call. The list is short and mostly sorted.
     std::ranges::sort(*canvases, {},
-                      [](Canvas* canvas) { return std::pair(canvas->sortingOrder, canvas->enabledAs_); });
+                      [](Canvas* canvas) { return std::pair(canvas->sortingOrder, canvas->enableOrder_); });
     return *canvases;
 }
 
@@ -140,7 +140,7 @@ void Canvas::OnCreate() { object().GetRequired<Rect>().ownCanvas_ = this; }
 void Canvas::OnRemove() { object().GetRequired<Rect>().ownCanvas_ = nullptr; }
 
 void Canvas::OnEnable() {
-    enabledAs_ = ++*lastCanvas;
+    enableOrder_ = ++*lastCanvas;
     canvases->push_back(this);
 }
 

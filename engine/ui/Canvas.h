@@ -30,7 +30,7 @@ private:
     void OnDisable() override;
     void OnRemove() override;
     void UpdateRoot();
-    int64_t enabledAs_ = 0;
+    int64_t enableOrder_ = 0;
 };
 
 // Fades its object with all children, or disables all their controls.

@@ -30,13 +30,13 @@ void Control::ShowState(State state, bool atOnce) {
 
 void Toggle::SetOn(bool on, bool notify) {
     if (group) {
-        if (!on && group->on_ == this && !group->allowNone && notify) return;
-        Ref<Toggle> before = group->on_;
+        if (!on && group->activeToggle_ == this && !group->allowNone && notify) return;
+        Ref<Toggle> before = group->activeToggle_;
         if (on) {
-            group->on_ = this;
+            group->activeToggle_ = this;
             if (before && !(before == this)) before->SetOn(false, true);
         } else if (before == this)
-            group->on_ = nullptr;
+            group->activeToggle_ = nullptr;
     }
     bool different = on != on_;
     on_ = on;

@@ -93,7 +93,7 @@ public:
 
 private:
     friend class Toggle;
-    Ref<Toggle> on_;
+    Ref<Toggle> activeToggle_;
 };
 
 class Slider final : public Control, public DragHandler {

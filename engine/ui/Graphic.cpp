@@ -61,7 +61,8 @@ void Image::DrawSliced(DrawList& list, glm::vec2 area) {
     for (int y = 0; y < 3; ++y)
         for (int x = 0; x < 3; ++x) {
             glm::vec2 low(us[x], vs[y]), high(us[x + 1], vs[y + 1]);
-            list.AddPicture({{xs[x], ys[y]}, {xs[x + 1] - xs[x], ys[y + 1] - ys[y]}}, sprite.picture, Shown(),
+            list.AddPicture({{xs[x], ys[y]}, {xs[x + 1] - xs[x], ys[y + 1] - ys[y]}}, sprite.picture,
+                            TintedColor(),
                             {sprite.part.min + low * sprite.part.size, (high - low) * sprite.part.size});
         }
 }
@@ -109,7 +110,7 @@ static Box FilledPart(FillKind fill, float amount) {
 
 void Image::Draw(DrawList& list, glm::vec2 area) {
     Box box{{0, 0}, area};
-    Color shown = Shown();
+    Color shown = TintedColor();
     if (shadow.a > 0)
         list.AddBox({box.min + glm::vec2(0, shadowBlur / 4), box.size},
                     {.color = Faded(shadow, shown.a), .radius = radius, .blur = shadowBlur});
@@ -141,7 +142,7 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
 }
 
 void MeshGraphic::Draw(DrawList& list, glm::vec2 area) {
-    Color shown = Shown();
+    Color shown = TintedColor();
     std::vector<DrawVertex> tinted = vertices;
     for (DrawVertex& vertex : tinted)
         vertex.color *= shown;

@@ -30,7 +30,7 @@ public:
 
     // Multiplies the colour by a tint, with a transition. Controls use this to show their state.
     virtual void CrossFade(Color tint, float seconds);
-    Color Shown() const { return color * Tint(); }
+    Color TintedColor() const { return color * Tint(); }
     Color Tint() const;
 
 protected:

@@ -91,7 +91,7 @@ public:
     void Read(std::string_view rest) {
         while (!rest.empty()) {
             const size_t close =
-                label_.marks && rest.front() == '<' ? rest.find('>') : std::string_view::npos;
+                label_.markup && rest.front() == '<' ? rest.find('>') : std::string_view::npos;
             if (close != std::string_view::npos && Apply(ParseMark(rest.substr(1, close - 1)))) {
                 rest.remove_prefix(close + 1);
                 continue;
@@ -113,8 +113,8 @@ private:
 
     void AddSprite(const Mark& mark) {
         Sprite sprite;
-        if (label_.sprites) {
-            sprite = label_.sprites(mark.value);
+        if (label_.findSprite) {
+            sprite = label_.findSprite(mark.value);
             label_.pictures_.emplace_back(mark.value, sprite.picture);
             if (!sprite) return;
         }
@@ -309,19 +309,19 @@ private:
 // it compares the text without copying it.
 static bool IsLookOf(const Label& label, const auto& look, float size) {
     return look.fontSize == size && look.lineSpacing == label.lineSpacing && look.weight == label.weight &&
-           look.wrap == label.wrap && look.marks == label.marks && look.text == label.text;
+           look.wrap == label.wrap && look.markup == label.markup && look.text == label.text;
 }
 
-void Label::CheckSprites() {
+void Label::DropOutdatedLayout() {
     const auto is_current = [this](const auto& shown) {
-        return sprites(shown.first).picture == shown.second;
+        return findSprite(shown.first).picture == shown.second;
     };
-    if (!std::ranges::all_of(pictures_, is_current)) look_ = measured_ = fitted_ = {};
+    if (!std::ranges::all_of(pictures_, is_current)) look_ = measuredLook_ = fittedLook_ = {};
 }
 
 void Label::LayOut(float width, float size) {
     if (look_.width == width && IsLookOf(*this, look_, size)) return;
-    look_ = {text, size, width, lineSpacing, weight, wrap, marks};
+    look_ = {text, size, width, lineSpacing, weight, wrap, markup};
     pieces_.clear();
     pictures_.clear();
     MarkReader(*this, size).Read(text);
@@ -358,20 +358,21 @@ float Label::LineEnd(int line) {
 }
 
 glm::vec2 Label::TextSize(float width) {
-    CheckSprites();
+    DropOutdatedLayout();
     constexpr float unbounded = 1e5f;
     // Layout groups first ask for the text's width without a limit, and then for its height at the final
     // width. If the text fits into this width without breaks, the first result still holds.
-    const bool fits = width == measured_.width || (measured_.width >= unbounded && width >= ownSize_.x);
-    if (fits && IsLookOf(*this, measured_, fontSize)) return ownSize_;
+    const bool fits =
+        width == measuredLook_.width || (measuredLook_.width >= unbounded && width >= ownSize_.x);
+    if (fits && IsLookOf(*this, measuredLook_, fontSize)) return ownSize_;
     LayOut(width, fontSize);
-    measured_ = look_;
+    measuredLook_ = look_;
     return ownSize_ = textSize_;
 }
 
 float Label::FittingSize(glm::vec2 area) {
     const glm::vec2 limits(minSize, area.y);
-    if (fitted_.width == area.x && limits == fittedLimits_ && IsLookOf(*this, fitted_, maxSize))
+    if (fittedLook_.width == area.x && limits == fittedLimits_ && IsLookOf(*this, fittedLook_, maxSize))
         return fittingSize_;
     auto fits = [&](float size) {
         LayOut(area.x, size);
@@ -386,7 +387,7 @@ float Label::FittingSize(glm::vec2 area) {
         }
         fittingSize_ = std::floor(low);
     }
-    fitted_ = {text, maxSize, area.x, lineSpacing, weight, wrap, marks};
+    fittedLook_ = {text, maxSize, area.x, lineSpacing, weight, wrap, markup};
     fittedLimits_ = limits;
     return fittingSize_;
 }
@@ -398,14 +399,14 @@ void Label::DrawPlate(DrawList& list, glm::vec2 area, float top, float height) {
                                                                                              : gap;
     const float width = overflow == Overflow::Show ? textSize_.x : std::min(textSize_.x, area.x);
     list.AddBox({{left - around, top}, {width + 2 * around, height}},
-                {.color = Faded(plate, Shown().a), .radius = around});
+                {.color = Faded(plate, TintedColor().a), .radius = around});
 }
 
 void Label::Draw(DrawList& list, glm::vec2 area) {
     if (text.empty() || (fontSize <= 0 && !autoSize)) return;
-    CheckSprites();
+    DropOutdatedLayout();
     LayOut(area.x, autoSize ? FittingSize(area) : fontSize);
-    Color shown = Shown();
+    Color shown = TintedColor();
     // Rasterise the letters in the size that they have on the screen, so that they are sharp.
     glm::mat3x2 toScreen = rect().ToScreen();
     float scale = std::max(glm::length(toScreen[1]), 0.01f);

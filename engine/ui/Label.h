@@ -7,7 +7,7 @@ namespace engine {
 
 enum class Overflow : uint8_t { Show, Ellipsis, Cut };
 
-// Shows text. If `marks` is true, the text may contain these tags (unknown tags are shown as text):
+// Shows text. If `markup` is true, the text may contain these tags (unknown tags are shown as text):
 // - with an end tag: <b>, <color=#RRGGBB|red…>, <size=20|150%|1.2em>, <voffset=0.5em>, <cspace=-0.1em>
 // - without an end tag: <sprite=2|name="X" color=#RRGGBB>, <space=1em>, <br>
 class Label : public Graphic {
@@ -18,7 +18,7 @@ public:
     Align horizontal = Align::Start;
     Align vertical = Align::Middle;
     bool wrap = true;
-    bool marks = true;
+    bool markup = true;
     Overflow overflow = Overflow::Show;
     float lineSpacing = 0;
     // Whether the label uses the largest font size, from `minSize` to `maxSize`, at which the text fits into
@@ -35,7 +35,7 @@ public:
     // transparent, there is no plate.
     Color plate = {0, 0, 0, 0};
     // Finds the picture of a <sprite> by its name or number. If the picture changes, the label follows.
-    std::function<Sprite(std::string_view)> sprites;
+    std::function<Sprite(std::string_view)> findSprite;
 
     int CharacterCount();
     int LineCount();
@@ -69,14 +69,14 @@ private:
         std::string text;
         float fontSize, width, lineSpacing;
         FontWeight weight;
-        bool wrap, marks;
+        bool wrap, markup;
         bool operator==(const Look&) const = default;
     };
 
     class MarkReader;
     class LineBreaker;
     // Discards the stored layouts if a sprite in the text has another picture now.
-    void CheckSprites();
+    void DropOutdatedLayout();
     void LayOut(float width, float size);
     float FittingSize(glm::vec2 area);
     void DrawPlate(DrawList& list, glm::vec2 area, float top, float height);
@@ -89,9 +89,9 @@ private:
     glm::vec2 textSize_ = {0, 0};
     // The last arguments and results of TextSize and FittingSize. As both are called in every frame, they
     // reuse the results while the arguments stay the same.
-    Look measured_ = {};
+    Look measuredLook_ = {};
     glm::vec2 ownSize_ = {0, 0};
-    Look fitted_ = {};
+    Look fittedLook_ = {};
     glm::vec2 fittedLimits_ = {0, 0};
     float fittingSize_ = 0;
 };

@@ -38,7 +38,7 @@ int LayoutGroup::Columns(float width) const {
     return std::max(int((width + spacing) / (cellSize.x + spacing) + 0.001f), 1);
 }
 
-std::vector<Rect*> LayoutGroup::Placed() const {
+std::vector<Rect*> LayoutGroup::PlacedChildren() const {
     std::vector<Rect*> placed;
     for (auto& child : object().Children()) {
         Rect* rect = child->ActiveSelf() ? Rect::Of(*child) : nullptr;
@@ -48,7 +48,7 @@ std::vector<Rect*> LayoutGroup::Placed() const {
 }
 
 glm::vec2 LayoutGroup::Preferred(float width) {
-    auto children = Placed();
+    auto children = PlacedChildren();
     float inner = std::max(width - padding.Sum().x, 0.0f);
     glm::vec2 total(0);
     if (flow == Flow::Grid) {
@@ -66,7 +66,7 @@ glm::vec2 LayoutGroup::Preferred(float width) {
         total[axis] += spacing * float(std::max<int>(int(children.size()) - 1, 0));
     }
     total += padding.Sum();
-    if (fitHeight) total.y = std::min(total.y, highest);
+    if (fitHeight) total.y = std::min(total.y, maxHeight);
     return total;
 }
 
@@ -86,11 +86,11 @@ void LayoutGroup::Arrange() {
     if (fitWidth || fitHeight) {
         glm::vec2 wanted = Preferred(fitWidth ? 1e6f : area.x);
         area = {fitWidth ? wanted.x : area.x, fitHeight ? wanted.y : area.y};
-        bool placed = rect.size == rect.placed_;
+        bool placed = rect.size == rect.placedSize_;
         rect.SetActualSize(area);
-        if (placed) rect.placed_ = rect.size;
+        if (placed) rect.placedSize_ = rect.size;
     }
-    auto children = Placed();
+    auto children = PlacedChildren();
     Box inner{{padding.left, padding.top}, glm::max(area - padding.Sum(), glm::vec2(0))};
     if (flow == Flow::Grid) return ArrangeGrid(children, inner);
 

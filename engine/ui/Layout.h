@@ -35,7 +35,7 @@ public:
     bool fitHeight = false;
     bool fitWidth = false;
     // The largest height that `fitHeight` may give the object.
-    float highest = std::numeric_limits<float>::max();
+    float maxHeight = std::numeric_limits<float>::max();
 
     void Arrange();
     glm::vec2 Preferred(float width);
@@ -44,7 +44,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
     int Columns(float width) const;
-    std::vector<Rect*> Placed() const;
+    std::vector<Rect*> PlacedChildren() const;
     void ArrangeGrid(const std::vector<Rect*>& children, const Box& inner);
 };
 

@@ -39,14 +39,14 @@ Rect& Rect::AnchorAt(glm::vec2 anchor, glm::vec2 newPivot, glm::vec2 newPosition
 }
 
 glm::vec2 Rect::OwnSize() const {
-    if (anchorMin == anchorMax && size == placed_) return sizeBefore_;
+    if (anchorMin == anchorMax && size == placedSize_) return sizeBeforePlace_;
     return size * glm::vec2(glm::equal(anchorMin, anchorMax));
 }
 
 void Rect::Place(const Box& box) {
-    sizeBefore_ = OwnSize();
+    sizeBeforePlace_ = OwnSize();
     anchorMin = anchorMax = {0, 1};
-    size = placed_ = box.size;
+    size = placedSize_ = box.size;
     position = {box.min.x + pivot.x * box.size.x, -(box.min.y + (1 - pivot.y) * box.size.y)};
 }
 

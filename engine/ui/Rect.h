@@ -62,8 +62,8 @@ private:
     // with its parent.
     glm::vec2 OwnSize() const;
 
-    glm::vec2 placed_ = {-1, -1};
-    glm::vec2 sizeBefore_ = {0, 0};
+    glm::vec2 placedSize_ = {-1, -1};
+    glm::vec2 sizeBeforePlace_ = {0, 0};
     Canvas* ownCanvas_ = nullptr;
     // Other components of the object. Null while they are disabled.
     CanvasGroup* canvasGroup_ = nullptr;

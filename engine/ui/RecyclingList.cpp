@@ -7,10 +7,10 @@ namespace engine {
 SceneObject& RecyclingList::Content() { return View().content->object(); }
 
 ListCell* RecyclingList::TakeFree(const void* key) {
-    auto at = std::ranges::find_if(free_, [&](auto& cell) { return cell && cell->template_ == key; });
-    if (at == free_.end()) return nullptr;
+    auto at = std::ranges::find_if(freeCells_, [&](auto& cell) { return cell && cell->template_ == key; });
+    if (at == freeCells_.end()) return nullptr;
     ListCell* cell = at->Get();
-    free_.erase(at);
+    freeCells_.erase(at);
     return cell;
 }
 
@@ -20,18 +20,18 @@ void RecyclingList::AddNew(ListCell& cell, const void* key) {
 }
 
 void RecyclingList::Release(size_t at) {
-    Ref<ListCell> cell = visible_[at];
-    visible_.erase(visible_.begin() + std::ptrdiff_t(at));
+    Ref<ListCell> cell = visibleCells_[at];
+    visibleCells_.erase(visibleCells_.begin() + std::ptrdiff_t(at));
     if (!cell) return;
     cell->active = false;
     cell->object().SetActive(false);
-    free_.push_back(cell);
+    freeCells_.push_back(cell);
     cellVisibilityChanged.Raise(*cell);
 }
 
 void RecyclingList::ClearActive() {
-    while (!visible_.empty())
-        Release(visible_.size() - 1);
+    while (!visibleCells_.empty())
+        Release(visibleCells_.size() - 1);
     starts_.clear();
     count_ = 0;
     tween_.reset();
@@ -61,19 +61,19 @@ void RecyclingList::ReloadData(float normalizedPosition) {
     content.AnchorAt({0, 1}, {0, 1}, {-offset.x, offset.y});
     content.size = area;
     View().Stop();
-    SetScrollPosition(loop ? Round() * (1 + normalizedPosition) : normalizedPosition * ScrollSize());
+    SetScrollPosition(loop ? RoundLength() * (1 + normalizedPosition) : normalizedPosition * ScrollSize());
     Update();
 }
 
 void RecyclingList::RefreshActiveCellViews() {
-    for (size_t i = 0; i < visible_.size(); ++i)
-        if (visible_[i]) visible_[i]->RefreshCellView();
+    for (size_t i = 0; i < visibleCells_.size(); ++i)
+        if (visibleCells_[i]) visibleCells_[i]->RefreshCellView();
 }
 
 ListCell* RecyclingList::GetCellViewAt(int dataIndex) const {
     auto at =
-        std::ranges::find_if(visible_, [&](auto& cell) { return cell && cell->dataIndex == dataIndex; });
-    return at == visible_.end() ? nullptr : at->Get();
+        std::ranges::find_if(visibleCells_, [&](auto& cell) { return cell && cell->dataIndex == dataIndex; });
+    return at == visibleCells_.end() ? nullptr : at->Get();
 }
 
 int RecyclingList::GetCellIndexAt(float position) const {
@@ -97,10 +97,10 @@ float RecyclingList::ViewSize() const { return object().GetRequired<Rect>().Actu
 void RecyclingList::ShiftRounds(int rounds) {
     if (rounds == 0) return;
     glm::vec2 by(0);
-    by[Axis()] = Round() * float(rounds);
+    by[Axis()] = RoundLength() * float(rounds);
     View().Shift(by);
     shownOffset_ += by;
-    for (auto& cell : visible_) {
+    for (auto& cell : visibleCells_) {
         if (!cell) continue;
         cell->cellIndex += rounds * count_;
         if (cell->cellIndex >= 0 && cell->cellIndex < Rows()) Place(*cell);
@@ -121,9 +121,9 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
     if (dataIndex < 0 || dataIndex >= count_) return;
     size_t row = size_t(dataIndex);
     float size = starts_[row + 1] - starts_[row];
-    if (!jump.spacing || int(row) + 1 == Rows()) size -= spacing;
+    if (!jump.countsSpacing || int(row) + 1 == Rows()) size -= spacing;
     float to = starts_[row] + size * jump.cellOffset - ViewSize() * jump.viewOffset;
-    if (float round = Round(); round > 0) {
+    if (float round = RoundLength(); round > 0) {
         // A looping list repeats its items in several rounds. Start in the round that leaves enough room to
         // scroll in the wanted direction.
         int wanted = jump.way == Way::Down ? 0 : 1;
@@ -137,7 +137,7 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
     }
     View().Stop();
     tween_ = Tween{ScrollPosition(), std::clamp(to, 0.0f, ScrollSize()), jump.seconds, Time::UnscaledNow(),
-                   jump.done};
+                   jump.whenDone};
     tweeningChanged.Raise(*this, true);
     if (jump.seconds <= 0) Move();
 }
@@ -146,7 +146,7 @@ void RecyclingList::OnFrame() {
     Move();
     // Don't call OnViewResized during a jump: the source may then reload the list, which would end the jump
     // early.
-    if (source_ && !visible_.empty() && !tween_) {
+    if (source_ && !visibleCells_.empty() && !tween_) {
         const glm::vec2 area = object().GetRequired<Rect>().ActualSize();
         if (std::exchange(toldArea_, area) != area) source_->OnViewResized(*this);
     }
@@ -180,32 +180,32 @@ void RecyclingList::Place(ListCell& cell) {
 void RecyclingList::Update() {
     if (starts_.empty() || !source_) return;
     int axis = Axis();
-    if (float round = Round(); round > 0 && !tween_) {
+    if (float round = RoundLength(); round > 0 && !tween_) {
         if (ScrollPosition() < round / 2) ShiftRounds(1);
         if (ScrollPosition() >= round * 2) ShiftRounds(-1);
     }
     glm::vec2 offset = View().Offset();
     glm::vec2 area = object().GetRequired<Rect>().ActualSize();
-    if (offset == shownOffset_ && area == shownArea_ && !visible_.empty()) return;
+    if (offset == shownOffset_ && area == shownArea_ && !visibleCells_.empty()) return;
     glm::vec2 moved = offset - shownOffset_;
     shownOffset_ = offset;
     const bool resized = std::exchange(shownArea_, area) != area;
 
     int first = GetCellIndexAt(offset[axis]);
     int last = count_ == 0 ? -1 : GetCellIndexAt(offset[axis] + area[axis]);
-    for (size_t i = visible_.size(); i-- > 0;)
-        if (!visible_[i] || visible_[i]->cellIndex < first || visible_[i]->cellIndex > last)
+    for (size_t i = visibleCells_.size(); i-- > 0;)
+        if (!visibleCells_[i] || visibleCells_[i]->cellIndex < first || visibleCells_[i]->cellIndex > last)
             Release(i);
         else if (resized)
-            Place(*visible_[i]);
+            Place(*visibleCells_[i]);
     for (int row = first; row <= last; ++row) {
-        if (std::ranges::any_of(visible_, [&](auto& cell) { return cell && cell->cellIndex == row; }))
+        if (std::ranges::any_of(visibleCells_, [&](auto& cell) { return cell && cell->cellIndex == row; }))
             continue;
         ListCell& cell = source_->GetCellView(*this, DataIndexOf(row), row);
         cell.cellIndex = row;
         cell.dataIndex = DataIndexOf(row);
         Place(cell);
-        visible_.push_back(&cell);
+        visibleCells_.push_back(&cell);
         cell.active = true;
         cell.object().SetActive(true);
         cellVisibilityChanged.Raise(cell);

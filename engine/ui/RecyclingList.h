@@ -71,7 +71,7 @@ public:
     }
 
     int NumberOfCells() const { return count_; }
-    const std::vector<Ref<ListCell>>& VisibleCells() const { return visible_; }
+    const std::vector<Ref<ListCell>>& VisibleCells() const { return visibleCells_; }
     // The visible cell of an item. Null if the item is out of view.
     ListCell* GetCellViewAt(int dataIndex) const;
     // Returns the row at this distance from the start of the list.
@@ -93,10 +93,10 @@ public:
     struct Jump {
         float viewOffset = 0;
         float cellOffset = 0;
-        bool spacing = true;
+        bool countsSpacing = true;
         float seconds = 0;
         Way way = Way::Closest;
-        std::function<void()> done;
+        std::function<void()> whenDone;
     };
     // Scrolls to an item. If `jump.seconds` is 0, the list shows the item as soon as this function returns.
     void JumpTo(int dataIndex, Jump jump);
@@ -114,7 +114,7 @@ private:
     void Place(ListCell& cell);
     // Returns the length of one round of a looping list, or 0 for other lists. A looping list repeats its
     // items in three equal rounds, so that it can jump by a round without a visible change.
-    float Round() const { return loop && count_ > 0 ? starts_[size_t(count_)] - starts_[0] : 0; }
+    float RoundLength() const { return loop && count_ > 0 ? starts_[size_t(count_)] - starts_[0] : 0; }
     void ShiftRounds(int rounds);
     int Rows() const { return int(starts_.size()) - 1; }
     void Move();
@@ -124,8 +124,8 @@ private:
     int count_ = 0;
     // The start position of each row, and the position at which another row would follow.
     std::vector<float> starts_;
-    std::vector<Ref<ListCell>> visible_;
-    std::vector<Ref<ListCell>> free_;
+    std::vector<Ref<ListCell>> visibleCells_;
+    std::vector<Ref<ListCell>> freeCells_;
     glm::vec2 shownOffset_ = {-1, -1};
     glm::vec2 shownArea_ = {0, 0};
     // The size of the list's visible area at the last call of ReloadData or OnViewResized.

@@ -39,7 +39,7 @@ static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     const bool isFilled = color.a > 0.5f && look.border == 0 && look.outline == 0;
     const Color textColor =
         !look.textColor.empty() ? ParseColor(look.textColor)
-        : isFilled ? ui::WordsOn(glm::mix(color, style.bottom.value_or(color), 0.5f), drawing ? 3 : 4.5f)
+        : isFilled ? ui::TextColorOn(glm::mix(color, style.bottom.value_or(color), 0.5f), drawing ? 3 : 4.5f)
                    : Color(1);
     if (drawing) {
         const glm::vec2 side(std::min(size.x, size.y) * 0.62f), edge(look.outline);

@@ -149,7 +149,7 @@ void TextInput::Show() {
     shown.insert(from, composed_);
     if (allSelected_) from = 0;
 
-    label->marks = false;
+    label->markup = false;
     size_t hidden = 0;
     auto widthTo = [&](size_t end) {
         label->text = Encode(shown.substr(hidden, std::max(end, hidden) - hidden));

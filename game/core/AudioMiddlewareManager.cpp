@@ -24,7 +24,7 @@ AudioMiddlewareManager::LoadingInfoRef AudioMiddlewareManager::Add(const std::st
 }
 
 // Loads a cue sheet if necessary. After a failure, the next call tries to load it again.
-Task<std::shared_ptr<const CueSheet>> AudioMiddlewareManager::Sheet(LoadingInfoRef info) {
+Task<std::shared_ptr<const CueSheet>> AudioMiddlewareManager::LoadSheet(LoadingInfoRef info) {
     if (info->cue_sheet_asset) co_return info->cue_sheet_asset;
     if (!info->handle.IsValid() || info->handle.Status() == LoadStatus::Failed)
         info->handle = LoadAsset<CueSheet>(info->address);
@@ -38,7 +38,7 @@ void AudioMiddlewareManager::LoadCueSheetAsset(const std::string& address) {
     if (auto info = Find(address))
         ++info->ref_count;
     else
-        Sheet(Add(address)).Forget();
+        LoadSheet(Add(address)).Forget();
 }
 
 void AudioMiddlewareManager::Load(std::shared_ptr<const CueSheet> sheet) {
@@ -95,7 +95,7 @@ AudioMiddlewareManager::LoadingInfoRef AudioMiddlewareManager::FindOrAdd(const s
 
 Task<> AudioMiddlewareManager::PlayWhenLoaded(std::string cueName, std::string address, bool loop, bool fade,
                                               float fadeSeconds, bool stream) {
-    auto load = Sheet(FindOrAdd(cueName, address));
+    auto load = LoadSheet(FindOrAdd(cueName, address));
     if (!CheckBgm(cueName)) {
         auto sheet = co_await load;
         SetFade(fade, fadeSeconds);
@@ -180,7 +180,7 @@ Task<> AudioMiddlewareManager::PlayLipSync(Ref<SceneObject> face, std::string cu
                                            std::array<int, 5> shapes, bool loop, LipSyncStarted started) {
     LoadingInfoRef info = Find(address);
     if (!info) info = Add(address);
-    auto sheet = co_await Sheet(info);
+    auto sheet = co_await LoadSheet(info);
     // Meanwhile the character may have been removed, or the voice unloaded because it isn't needed any more.
     if (!face || info->ref_count <= 0) co_return;
     SceneObject& object = *face;

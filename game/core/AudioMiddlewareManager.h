@@ -69,7 +69,7 @@ private:
     LoadingInfoRef Add(const std::string& address);
     LoadingInfoRef FindOrAdd(const std::string& cueName, const std::string& address);
     void Drop(const LoadingInfoRef& info);
-    static Task<std::shared_ptr<const CueSheet>> Sheet(LoadingInfoRef info);
+    static Task<std::shared_ptr<const CueSheet>> LoadSheet(LoadingInfoRef info);
     Task<> PlayWhenLoaded(std::string cueName, std::string address, bool loop, bool fade, float fadeSeconds,
                           bool stream);
     void PlayBgm(const std::string& cueName, std::shared_ptr<const CueSheet> sheet, bool loop, bool fade,

@@ -65,7 +65,7 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
     _sortingOrder += ADD_SORTING_ORDER;
     _isOpening = inIsFade;
     if (inIsFade)
-        OpenCovered(inMenuScene, path->second, inCallbacks, inAlreadyDispWipeSkip).Forget();
+        CoverAndOpen(inMenuScene, path->second, inCallbacks, inAlreadyDispWipeSkip).Forget();
     else
         OpenScene(inMenuScene, path->second, inCallbacks).Forget();
 }
@@ -93,8 +93,8 @@ MenuManager::ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterPtr inMe
     return left.task();
 }
 
-Task<> MenuManager::OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
-                                bool inAlreadyDispWipeSkip) {
+Task<> MenuManager::CoverAndOpen(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
+                                 bool inAlreadyDispWipeSkip) {
     auto ui = UIManager::instance();
     const int countBefore = _closeAllCount;
     co_await ui->Cover(fadeSeconds);

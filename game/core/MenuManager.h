@@ -73,8 +73,8 @@ private:
         SceneHandle _sceneHandle;
     };
     Task<> OpenScene(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks);
-    Task<> OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
-                       bool inAlreadyDispWipeSkip);
+    Task<> CoverAndOpen(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
+                        bool inAlreadyDispWipeSkip);
     Task<> Leave(size_t place, MenuSceneResultParameterPtr inParam, bool inIsFade);
     Task<> GoRoot(MenuSceneResultParameterPtr inParam, bool inIsFade);
     Task<> End(MenuSceneHistory history, MenuSceneResultParameterPtr inParam, bool inIsFade);
@@ -86,7 +86,7 @@ private:
     // Whether a menu that opens with a fade is still loading. `ShowMenuModal` opens no other menu meanwhile.
     bool _isOpening = false;
     // Counts the calls of UnLoadAllScene. If the count changes while the screen fades out for a new menu,
-    // `OpenCovered` doesn't open the new menu any more.
+    // `CoverAndOpen` doesn't open the new menu any more.
     int _closeAllCount = 0;
 };
 

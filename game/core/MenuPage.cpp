@@ -27,20 +27,20 @@ Task<> MenuPage::Prepare(KeyGuideType guide, std::vector<const char*> tables, co
 void MenuPage::RunExclusive(FunctionRef<Task<>()> work) {
     task_.Do([&] {
         back_ = Back::Ignored;
-        return Hold(work());
+        return RunLocked(work());
     });
 }
 
-Task<> MenuPage::Hold(Task<> work) {
+Task<> MenuPage::RunLocked(Task<> work) {
     if (work.IsDone()) co_return work.Result();
-    SetHeld(true);
+    SetLocked(true);
     std::exception_ptr error;
     try {
         co_await work;
     } catch (...) {
         error = std::current_exception();
     }
-    if (!IsDestroyed()) SetHeld(false);
+    if (!IsDestroyed()) SetLocked(false);
     if (!IsDestroyed() && back_ == Back::Pressed) GoBackOnceIdle().Forget();
     if (error) std::rethrow_exception(error);
 }
@@ -49,19 +49,19 @@ Task<> MenuPage::Hold(Task<> work) {
 // the page stays open.
 Task<> MenuPage::GoBackOnceIdle() {
     co_await UntilIdle();
-    if (back_ == Back::Pressed && !is_left_) GoBack();
+    if (back_ == Back::Pressed && !hasLeft_) GoBack();
 }
 
-void MenuPage::SetHeld(bool held) {
+void MenuPage::SetLocked(bool held) {
     auto& group = object().GetOrAdd<CanvasGroup>();
-    group.held = held || is_left_;
+    group.held = held || hasLeft_;
     // Let pages, pop-ups and the back button stay usable while the page that contains them is locked.
     group.ignoresParentGroups = true;
     if (_popups) _popups->GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
     if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
     // The tips button may be outside of the page, so lock the button separately. Leave the button alone once
     // the player has left the page: the next page may already use the button.
-    if (_tipsButton && !is_left_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = held;
+    if (_tipsButton && !hasLeft_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = held;
 }
 
 Task<bool> MenuPage::Confirm(std::string body) const {
@@ -93,17 +93,17 @@ Task<Ref<TutorialMask>> MenuPage::OpenTutorialMask() {
 // Opening and closing the page
 
 Task<> MenuPage::ShowModal(bool is_seen) {
-    is_left_ = false;
-    left_ = {};
+    hasLeft_ = false;
+    whenLeft_ = {};
     // Leave out objects that are hidden already, as they must not be shown when this page closes.
     auto covered = _covered;
     std::erase_if(covered, [](const Ref<SceneObject>& part) { return !part->ActiveSelf(); });
     for (const auto& part : covered)
         part->SetActive(false);
     object().SetActive(true);
-    SetHeld(true);
+    SetLocked(true);
     if (_animationPlayer && !is_seen) co_await _animationPlayer->PlayToEnd("In");
-    SetHeld(false);
+    SetLocked(false);
     std::exception_ptr error;
     try {
         BeginUse();
@@ -114,7 +114,7 @@ Task<> MenuPage::ShowModal(bool is_seen) {
         error = std::current_exception();
         UIManager::instance()->ShowInoperableMessage();
     }
-    if (!error || IsDestroyed()) co_await left_.task();
+    if (!error || IsDestroyed()) co_await whenLeft_.task();
     EndUse();
     if (_animationPlayer) co_await _animationPlayer->PlayToEnd("Out");
     object().SetActive(false);
@@ -132,7 +132,7 @@ void MenuPage::BeginUse() {
 
 void MenuPage::EndUse() {
     // Ignore presses while the page disappears.
-    is_left_ = true;
+    hasLeft_ = true;
     if (const auto group = object().Get<CanvasGroup>()) group->held = true;
     if (_backButton) _backButton->SetCallback({});
     if (const auto keys = AndroidBackKeyManager::instance()) keys->RemoveEvent({this, &MenuPage::PressBack});
@@ -158,7 +158,7 @@ void MenuPage::SetController() {
     if (_backButton) controls_->SetUICommonButton(Type::Cancel, _backButton->GetButton());
     if (_tipsButton) controls_->SetUICommonButton(Type::Option, _tipsButton->_button);
     SetupController(*controls_);
-    if (_hasCursor) object().GetOrAdd<PageCursor>().Drive(*controls_);
+    if (_hasCursor) object().GetOrAdd<PageCursor>().BindInputs(*controls_);
     controls_->SetCheckControll(
         [page = Ref(this)](const ControllerData&) { return page && !page->IsBusy(); });
     if (const auto input = SolvaneActionsAssessor::instance())
@@ -167,7 +167,7 @@ void MenuPage::SetController() {
 
 void MenuPage::OnRemove() {
     EndUse();
-    left_.SetError(std::make_exception_ptr(Cancelled()));
+    whenLeft_.SetError(std::make_exception_ptr(Cancelled()));
 }
 
 }

@@ -66,12 +66,12 @@ protected:
     void EndUse();
     // Locks or releases all controls on the page except the back button. Pages and pop-ups on top of the page
     // stay usable.
-    void SetHeld(bool held);
+    void SetLocked(bool held);
     // Called when `ShowModal` has shown the page and the player can use it.
     virtual void OnShown() {}
     // Leaves the page. Called only while the page runs no task. An override can ask the player for
     // confirmation first, in a `RunExclusive`.
-    virtual void GoBack() { left_.SetResult(); }
+    virtual void GoBack() { whenLeft_.SetResult(); }
     // Binds further inputs of gamepad and keyboard. The back button is bound already. If an override binds a
     // direction, that direction no longer moves the cursor.
     virtual void SetupController(ControllerData& data) {}
@@ -83,14 +83,14 @@ protected:
     void OnRemove() override;
 
 private:
-    Task<> Hold(Task<> work);
+    Task<> RunLocked(Task<> work);
     Task<> GoBackOnceIdle();
     void PressBack();
 
     ExclusiveTask task_;
     enum class Back : uint8_t { Ignored, Kept, Pressed } back_ = Back::Ignored;
-    TaskSource<> left_;
-    bool is_left_ = false;
+    TaskSource<> whenLeft_;
+    bool hasLeft_ = false;
     std::shared_ptr<ControllerData> controls_;
     KeyGuideType guide_ = KeyGuideType::None;
     std::string table_, title_;

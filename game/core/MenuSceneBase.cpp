@@ -10,7 +10,7 @@ namespace solvane {
 Task<> MenuSceneBase::BeginWhenReady() {
     // Lock the menu until it has opened. An earlier press could start a task, and the menu's own first task
     // would then be dropped.
-    SetHeld(true);
+    SetLocked(true);
     co_await SceneRootBase::SystemRootInitializeTask();
     SetSortingOrder();
     const auto menus = MenuManager::instance();
@@ -58,7 +58,7 @@ void MenuSceneBase::Open(bool inIsFade) {
 }
 
 void MenuSceneBase::OnOpened() {
-    SetHeld(false);
+    SetLocked(false);
     MenuManager::instance()->OnOpendEvent();
     if (_backButton) BeginUse();
 }

@@ -27,7 +27,7 @@ public:
     SheetPtr _commonButtonAnim;
     // Raised with true when a pop-up stops the player's character, and with false when it releases the
     // character.
-    Event<bool> player_held;
+    Event<bool> player_hold_changed;
 
     Task<> Initilize();
     SheetPtr commonButtonAnim() const { return _commonButtonAnim; }

@@ -32,7 +32,7 @@ void WaitSystem::FollowCatalog() {
     if (state == DownloadManager::UpdateCatalogState::Finish) DrawDialog(false);
 }
 
-void WaitSystem::MoveWhenReady() {
+void WaitSystem::OpenTitleWhenReady() {
     auto ui = UIManager::instance();
     if (!isUIManagerDips && ui && ui->SystemUI()) {
         ui->SystemUI()->ConnectUIDisp(true);
@@ -50,7 +50,7 @@ void WaitSystem::OnFrame() {
     FollowCatalog();
     HearButtons();
     timer -= Time::Delta();
-    if (isUpdate) MoveWhenReady();
+    if (isUpdate) OpenTitleWhenReady();
     if (timer > 0) return;
     timer += 1;
     log::Info("isUpdate:{0},isMoveing:{1},SceneManager.instance:{2}, "

@@ -20,7 +20,7 @@ private:
     void DrawDialog(bool drawn);
     void HearButtons();
     void FollowCatalog();
-    void MoveWhenReady();
+    void OpenTitleWhenReady();
 
     DownloadManager::UpdateCatalogState updateCatalogState = DownloadManager::UpdateCatalogState::None;
     bool isUpdate = true;

@@ -38,12 +38,12 @@ void MasterDataManager::OpenErrorPopup(Callback<> callback) {
     DownloadManager::instance()->OpenErrorPopup(std::move(callback));
 }
 
-void MasterDataManager::RequestMasterDataIndex() { last_ = Run(last_); }
+void MasterDataManager::RequestMasterDataIndex() { lastUpdate_ = Run(lastUpdate_); }
 
 Task<> MasterDataManager::Run(Task<> before) {
     if (before) co_await std::exchange(before, {});
     _isFailure = isPlayerInformed_ = false;
-    unstored_.clear();
+    unstoredTables_.clear();
     try {
         co_await Update();
     } catch (const std::exception& error) {
@@ -124,7 +124,7 @@ Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
     try {
         // Write on a worker thread: on a slow disk, each write takes up to 0.2 seconds, and the first start
         // downloads 180 tables.
-        co_await OnWorker([&] { DataFolder::Write(table.masterName, bytes); });
+        co_await StartOnWorker([&] { DataFolder::Write(table.masterName, bytes); });
     } catch (const Error& error) {
         log::Warning("the master table {} can't be saved: {}", table.masterName, error.what());
         // Most likely the disk is full. This is an error only for new players who have no older file. All
@@ -135,7 +135,7 @@ Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
             DownloadManager::instance()->NoteError(DownloadManager::ErrorType::UnableToWriteData);
             throw;
         }
-        unstored_[table.masterName] = std::move(bytes);
+        unstoredTables_[table.masterName] = std::move(bytes);
     }
 }
 
@@ -145,19 +145,20 @@ Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
     std::vector<std::pair<std::string, Task<std::function<void()>>>> tables;
     for (const MasterIndexLine& line : index.tables) {
         std::optional<std::string> bytes;
-        if (const auto unstored = unstored_.find(line.masterName); unstored != unstored_.end())
+        if (const auto unstored = unstoredTables_.find(line.masterName); unstored != unstoredTables_.end())
             bytes = unstored->second;
-        tables.emplace_back(
-            line.masterName,
-            OnWorker([name = line.masterName, bytes = std::move(bytes), compress = line.compress,
-                      key = MasterSettings::Get().key] { return PrepareTable(name, bytes, compress, key); }));
+        tables.emplace_back(line.masterName,
+                            StartOnWorker([name = line.masterName, bytes = std::move(bytes),
+                                           compress = line.compress, key = MasterSettings::Get().key] {
+                                return PrepareTable(name, bytes, compress, key);
+                            }));
     }
     std::exception_ptr firstError;
     for (auto& [name, table] : tables) {
         try {
             std::function<void()> put = co_await table;
             put();
-            if (!_isFailure && !firstError && !unstored_.contains(name)) Record(name, index.version);
+            if (!_isFailure && !firstError && !unstoredTables_.contains(name)) Record(name, index.version);
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception& error) {

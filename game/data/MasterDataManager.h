@@ -12,7 +12,7 @@ public:
     // Starts an update of the master data, once the previous update has ended. isConfirmingMaster tells
     // whether it still runs, and isFailure whether it has failed.
     void RequestMasterDataIndex();
-    bool isConfirmingMaster() const { return last_ && !last_.IsDone(); }
+    bool isConfirmingMaster() const { return lastUpdate_ && !lastUpdate_.IsDone(); }
     bool isFailure() const { return _isFailure; }
     // Shows an error message after a failed update, unless the player has seen one already. Then calls back.
     void OpenErrorPopup(Callback<> callback);
@@ -37,11 +37,11 @@ private:
 
     // The latest update. The next update waits until this task has ended, because two updates at the same
     // time would mix the tables of two versions.
-    Task<> last_;
+    Task<> lastUpdate_;
     bool _isFailure = false;
     bool isPlayerInformed_ = false;
     // The contents of downloaded tables that could not be written to disk. The next run downloads them again.
-    std::map<std::string, std::string> unstored_;
+    std::map<std::string, std::string> unstoredTables_;
 };
 
 }

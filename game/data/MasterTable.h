@@ -159,7 +159,7 @@ public:
     }
     // Returns the last row whose threshold is at most `amount`, or null. The rows must be sorted by
     // threshold, with the lowest first.
-    template <auto Threshold> MasterRow<Row> Reached(int64_t amount) const {
+    template <auto Threshold> MasterRow<Row> LastReached(int64_t amount) const {
         return MasterRow<Row>(RowList::Reached(&ReadKeysOf<Row, Threshold>, amount));
     }
 };

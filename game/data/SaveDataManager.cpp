@@ -105,7 +105,7 @@ void SaveDataManager::Save() {
         SaveDataAccesser::Save(SAVE_FILE_NAME(), save_data);
         save_data_name = SAVE_FILE_NAME();
         is_save_file_outdated = false;
-        undeleted.erase(save_data_name);
+        undeleted_files.erase(save_data_name);
     } catch (const Error& error) {
         // The old file is intact, and the next save will contain everything. Don't throw, because the caller
         // may be in the middle of something that must not stop halfway.
@@ -134,11 +134,11 @@ void SaveDataManager::DeleteSaveData() {
     leave_save_data = save_data.leave_data;
     // Load must not read the save file any more, even if the deletion below fails.
     is_save_file_outdated = true;
-    undeleted = {SAVE_FILE_NAME()};
+    undeleted_files = {SAVE_FILE_NAME()};
     for (const std::string& file : DataFolder::List(""))
         if (file.starts_with(SAVE_FILE_NAME() + ".damaged") || file.starts_with(StoryFile()))
-            undeleted.insert(file);
-    std::erase_if(undeleted, [](const std::string& file) {
+            undeleted_files.insert(file);
+    std::erase_if(undeleted_files, [](const std::string& file) {
         try {
             SaveDataAccesser::Delete(file);
             return true;

@@ -54,7 +54,7 @@ public:
     void DeleteSaveData();
     // Returns false while a file is left that DeleteSaveData could not delete. Overwriting the file counts as
     // deleting.
-    bool IsDeleted() const { return undeleted.empty(); }
+    bool IsDeleted() const { return undeleted_files.empty(); }
     // Resets all data except LeaveSaveData.
     void InitializeSaveData();
     void GameToSaveDataDMM();
@@ -70,7 +70,7 @@ private:
     // If set, Load uses `save_data` and doesn't read the save file. Set by DeleteSaveData, and by Save if the
     // file could not be written.
     bool is_save_file_outdated = false;
-    std::set<std::string> undeleted;
+    std::set<std::string> undeleted_files;
     std::optional<LeaveSaveData> leave_save_data;
     // The player's id and its signature, from the portal that started the PC version. They aren't saved.
     std::string dmm_game_id;

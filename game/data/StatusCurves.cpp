@@ -58,8 +58,8 @@ BattleStatus StatusCurves::Of(const EquipMasterData& row, int level, int max_lev
             .skill = at(row.minCriticalRatioValue, row.maxCriticalRatioValue)};
 }
 
-void StatusCurves::Correct(const StyleMasterData& row, int level, int max_level, int hp, int atk, int def,
-                           BattleStatus& status) {
+void StatusCurves::ApplyStyle(const StyleMasterData& row, int level, int max_level, int hp, int atk, int def,
+                              BattleStatus& status) {
     const auto at = [&](int min, int max) { return AtLevel(level, max_level, min, max); };
     status.hp = Raised(status.hp, Sum(hp, at(row.min_rev_hp, row.max_rev_hp)));
     status.atk = Raised(status.atk, Sum(atk, at(row.min_rev_atk, row.max_rev_atk)));

@@ -22,8 +22,8 @@ BattleStatus Of(const EquipMasterData& row, int level, int max_level);
 // Applies a style to `status`: raises some stats by percentages, and adds fixed values to others. Call this
 // last, as the percentages also apply to the stats from equipment and bonuses. `hp`, `atk` and `def` are
 // additional percentages for these three stats.
-void Correct(const StyleMasterData& row, int level, int max_level, int hp, int atk, int def,
-             BattleStatus& status);
+void ApplyStyle(const StyleMasterData& row, int level, int max_level, int hp, int atk, int def,
+                BattleStatus& status);
 
 // Returns the part of a character's power that comes from the stats.
 int64_t Power(const BattleStatus& status);

@@ -17,7 +17,7 @@ void BatcherProfiler::OnFrame() {
     ++frames_;
     if (Time::UnscaledNow() < next_) return;
     DrawStats& stats = DrawStats::Get();
-    text->text = fmt::format("Batcher:{}\nthings:{}\ncalls:{}", stats.batches ? "ON" : "OFF",
+    text->text = fmt::format("Batcher:{}\nthings:{}\ncalls:{}", stats.usesBatching ? "ON" : "OFF",
                              stats.things / frames_, stats.calls / frames_);
     stats.things = stats.calls = frames_ = 0;
     next_ = Time::UnscaledNow() + 1;

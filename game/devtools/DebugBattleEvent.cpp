@@ -19,7 +19,7 @@ bool DebugBattleEvent::Start(std::vector<int> in_enemy_ids, glm::vec3 in_place) 
     const auto events = EventManager::instance();
     if (*running || BattleManager::instance()->IsBattle() || events->CheckEvent()) return false;
     *running = events->CreateEvent<DebugBattleEvent>(EventData("debugbattle"));
-    (*running)->begun = (*running)->Begin(std::move(in_enemy_ids), in_place);
+    (*running)->begin_task = (*running)->Begin(std::move(in_enemy_ids), in_place);
     return true;
 }
 
@@ -58,7 +58,7 @@ Task<> DebugBattleEvent::Begin(std::vector<int> enemy_ids, glm::vec3 place) {
 }
 
 MainStateEvent DebugBattleEvent::Proc() {
-    return begun.IsDone() ? FieldBattleEvent::Proc() : MainStateEvent::None;
+    return begin_task.IsDone() ? FieldBattleEvent::Proc() : MainStateEvent::None;
 }
 
 void DebugBattleEvent::Exit() {

@@ -25,7 +25,7 @@ private:
     static void WritePoints(size_t count, glm::vec3 place);
     Task<> Begin(std::vector<int> enemy_ids, glm::vec3 place);
 
-    Task<> begun;
+    Task<> begin_task;
     Ref<SceneObject> marker;
 };
 

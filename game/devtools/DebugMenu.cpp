@@ -14,8 +14,9 @@ void DebugMenu::OnFrame() {
     if (!scene_manager_) scene_manager_ = SceneManager::instance();
     if (scene_manager_) {
         // The scene manager doesn't know about scenes that were opened by a SceneJump.
-        const Scene scene =
-            SceneJump::IsThere() ? Scene::NONE : scene_manager_->GetCurentSceneHistory().scene_design_.scene_;
+        const Scene scene = SceneJump::IsJumpedSceneOpen()
+                                ? Scene::NONE
+                                : scene_manager_->GetCurentSceneHistory().scene_design_.scene_;
         const bool is_other = std::exchange(current_scene_, scene) != scene;
         const bool is_in_field = IsInField();
         if (std::exchange(was_in_field_, is_in_field) != is_in_field || is_other) SetMenu(scene);

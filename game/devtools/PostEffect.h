@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/Camera.h"
-#include "engine/render/Finish.h"
+#include "engine/render/PostProcessing.h"
 
 namespace solvane {
 

@@ -40,7 +40,7 @@ void SceneJump::Go() const {
         go_();
 }
 
-bool SceneJump::IsThere() { return (*opened)->GetStatus() == LoadStatus::Succeeded; }
+bool SceneJump::IsJumpedSceneOpen() { return (*opened)->GetStatus() == LoadStatus::Succeeded; }
 
 const std::vector<const SceneJump*>& SceneJump::All() { return Jumps(); }
 

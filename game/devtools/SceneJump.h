@@ -16,7 +16,7 @@ public:
     const char* const name;
     void Go() const;
     // Whether a scene that was opened by a jump currently replaces the root scene.
-    static bool IsThere();
+    static bool IsJumpedSceneOpen();
 
     // Sorted by name.
     static const std::vector<const SceneJump*>& All();

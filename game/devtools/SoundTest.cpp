@@ -8,11 +8,11 @@ using VolumeCategory = SoundManager::VolumeCategory;
 
 void SoundTest::Choice::Move(int by) {
     const int count = int(names.size());
-    if (count > 0) now = (now + by + count) % count;
+    if (count > 0) index = (index + by + count) % count;
 }
 
 std::string SoundTest::Choice::Shown() const {
-    return names.empty() ? "None" : fmt::format("{} {}/{}", Name(), now + 1, names.size());
+    return names.empty() ? "None" : fmt::format("{} {}/{}", Name(), index + 1, names.size());
 }
 
 Task<> SoundTest::Begin() {
@@ -41,7 +41,7 @@ void SoundTest::OnRemove() {
     if (!sound) return;
     sound->SetPosition(nullptr);
     sound->StopCRI();
-    for (const std::string& address : loaded)
+    for (const std::string& address : loaded_sheets)
         sound->UnloadCRI(address);
 }
 
@@ -57,7 +57,7 @@ void SoundTest::Connect(Choice& choice, Callback<> moved) {
 Task<> SoundTest::ShowSheet() {
     cues = {cues.text, cues.up, cues.down};
     streams = {streams.text, streams.up, streams.down};
-    const auto found = co_await shown.Await(LoadAsset<CueSheet>(Address()).WhenLoaded());
+    const auto found = co_await sheet_request.Await(LoadAsset<CueSheet>(Address()).WhenLoaded());
     if (!found) co_return;
     sheet = *found;
     for (const CueData& cue : sheet->cues)
@@ -68,12 +68,12 @@ Task<> SoundTest::ShowSheet() {
 // Sounds
 
 void SoundTest::OnLoadClick() {
-    if (loaded.insert(Address()).second) SoundManager::instance()->LoadCRI(Address());
+    if (loaded_sheets.insert(Address()).second) SoundManager::instance()->LoadCRI(Address());
     UpdateSoundText();
 }
 
 void SoundTest::OnUnloadClick() {
-    if (loaded.erase(Address())) SoundManager::instance()->UnloadCRI(Address());
+    if (loaded_sheets.erase(Address())) SoundManager::instance()->UnloadCRI(Address());
     UpdateSoundText();
 }
 
@@ -109,8 +109,8 @@ void SoundTest::UpdateSoundText() {
     const Choice& last = streams.names.empty() ? cues : streams;
     const CueData* cue = sheet && !last.names.empty() ? sheet->Find(last.Name()) : nullptr;
     category_text->text = cue ? "category=" + cue->category : "";
-    load_button->object().SetActive(!loaded.contains(Address()));
-    unload_button->object().SetActive(loaded.contains(Address()));
+    load_button->object().SetActive(!loaded_sheets.contains(Address()));
+    unload_button->object().SetActive(loaded_sheets.contains(Address()));
     for (size_t i = 0; i < slider_volume_list.size(); ++i) {
         const auto category = VolumeCategory(i);
         const float volume = SoundManager::instance()->GetCategoryVolume(category);

@@ -16,9 +16,9 @@ public:
         Ref<Label> text;
         Ref<CustomButton> up, down;
         std::vector<std::string> names;
-        int now = 0;
+        int index = 0;
 
-        const std::string& Name() const { return names.at(size_t(now)); }
+        const std::string& Name() const { return names.at(size_t(index)); }
         void Move(int by);
         std::string Shown() const;
     };
@@ -63,8 +63,8 @@ private:
 
     std::shared_ptr<const CueSheet> sheet;
     // The addresses of the loaded cue sheets. Each load needs exactly one unload.
-    std::set<std::string> loaded;
-    LatestRequest shown;
+    std::set<std::string> loaded_sheets;
+    LatestRequest sheet_request;
 };
 
 }

@@ -151,7 +151,7 @@ bool ControllerData::IsBound(UICommonType type) const {
     return slot && (*uiCommonActionCallBacks).*slot;
 }
 
-bool ControllerData::Hears(std::string_view action) const {
+bool ControllerData::IsListeningTo(std::string_view action) const {
     using enum UICommonType;
     const CommonSlots& all = *uiCommonActionCallBacks;
     auto any = [&all](UICommonType first, UICommonType last) {
@@ -324,15 +324,15 @@ bool ControllerData::IsTyping() const {
 
 // Starts or stops listening to the text fields: while the player types in one of them, all actions are off.
 void ControllerData::HearFields(bool hear) {
-    if (!typing_) {
-        typing_ = [self = weak_from_this()](const std::string&) {
+    if (!typingListener_) {
+        typingListener_ = [self = weak_from_this()](const std::string&) {
             SolvaneActionsAssessor::instance()->DisableActionMap();
             if (auto data = self.lock()) {
                 data->typingSince_ = Time::Frame();
                 data->RefreshKeyGuide();
             }
         };
-        typed_ = [self = weak_from_this()](const std::string&) {
+        typedListener_ = [self = weak_from_this()](const std::string&) {
             SolvaneActionsAssessor::instance()->EnableActionMap();
             if (auto data = self.lock()) {
                 data->OnActionMap();
@@ -342,12 +342,12 @@ void ControllerData::HearFields(bool hear) {
     }
     for (auto& field : inputFields) {
         if (!field) continue;
-        field->begun.Remove(typing_);
-        field->finished.Remove(typed_);
+        field->begun.Remove(typingListener_);
+        field->finished.Remove(typedListener_);
         if (!hear) continue;
-        field->begun.Add(typing_);
-        field->finished.Add(typed_);
-        if (field == TextInput::Focused()) typing_("");
+        field->begun.Add(typingListener_);
+        field->finished.Add(typedListener_);
+        if (field == TextInput::Focused()) typingListener_("");
     }
 }
 

@@ -140,7 +140,7 @@ public:
 
     // Whether this screen has bound a callback to `action`, an action of the input map "UICommon" such as
     // "Move".
-    bool Hears(std::string_view action) const;
+    bool IsListeningTo(std::string_view action) const;
     bool IsBound(UICommonType type) const;
     // The button that Decide presses; null if Decide isn't bound to a button.
     const Ref<CustomButton>& DecideButton() const { return decideButton; }
@@ -176,7 +176,7 @@ private:
     std::vector<Ref<KeyGuideImage>> buttonKeyGuides;
     // Receives the actions of the input map "UICommon". Null until the first call of OnController.
     Own<Layer> ui_common_actions;
-    Callback<const std::string&> typing_, typed_;
+    Callback<const std::string&> typingListener_, typedListener_;
     int64_t typingSince_ = 0;
     bool on_ = false;
     bool repeats_ = false;

@@ -16,13 +16,13 @@ public:
 
 private:
     // The pause that the player must make, in seconds.
-    static constexpr double moment = 0.6;
+    static constexpr double pauseSeconds = 0.6;
     Patience patience_;
-    double begun_;
+    double startTime_;
     // The last time at which a control was pressed that wasn't ignored.
-    double pressed_;
+    double lastPressTime_;
     // The controls that are pressed now, and since when.
-    std::map<std::string, double> held_;
+    std::map<std::string, double> pressedControls_;
 };
 
 }

@@ -25,7 +25,7 @@ static bool IsWayBack(const Control& control) {
     return key && key->Action() == "UICommon/Cancel";
 }
 
-void PageCursor::Drive(ControllerData& data) {
+void PageCursor::BindInputs(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     for (const auto& [type, way] : {std::pair(Type::MoveUp, glm::vec2(0, 1)),
                                     {Type::MoveDown, {0, -1}},
@@ -34,18 +34,18 @@ void PageCursor::Drive(ControllerData& data) {
         if (!data.IsBound(type)) data.SetUICommonAction(type, {this, [this, way] { Move(way); }});
     Hide();
     hasPlayerActed_ = false;
-    decide_ = data.DecideButton();
+    mainButton_ = data.DecideButton();
     decideKey_ = data.DecidePicture();
     data_ = data.weak_from_this();
-    if (decide_ && decide_->interactable) focused_ = decide_;
-    returns_ = bool(decide_);
-    if (decide_ || !data.IsBound(Type::Decide))
+    if (mainButton_ && mainButton_->interactable) focused_ = mainButton_;
+    returnsToMain_ = bool(mainButton_);
+    if (mainButton_ || !data.IsBound(Type::Decide))
         data.SetUICommonAction(Type::Decide, {this, &PageCursor::Press});
-    if (!accept_) accept_ = {this, &PageCursor::AcceptText};
+    if (!acceptListener_) acceptListener_ = {this, &PageCursor::AcceptText};
     for (const auto& field : object().GetAllInChildren<TextInput>(true)) {
         data.AddInputField(field);
-        field->entered.Remove(accept_);
-        field->entered.Add(accept_);
+        field->entered.Remove(acceptListener_);
+        field->entered.Add(acceptListener_);
     }
     data.AddOnControllerEvent({this, [this] {
                                    if (!std::exchange(driven_, true)) drivenSince_ = Time::Frame();
@@ -56,8 +56,8 @@ void PageCursor::Drive(ControllerData& data) {
                                     Hide();
                                     // Keep the focus for the player's next visit, unless the back button has
                                     // the focus: the first press would then leave the page again. On pages
-                                    // with a main button (`decide_`), Drive() focuses that button anyway.
-                                    if (decide_ || !focused_ || !IsWayBack(*focused_)) return;
+                                    // with a `mainButton_`, BindInputs() focuses that button anyway.
+                                    if (mainButton_ || !focused_ || !IsWayBack(*focused_)) return;
                                     focused_ = nullptr;
                                     middle_ = {0, 0};
                                 }});
@@ -183,9 +183,9 @@ void PageCursor::LeaveTabs() {
 void PageCursor::MoveTo(const Ref<Control>& control) {
     Hide();
     focused_ = control;
-    expected_ = nullptr;
-    returns_ = false;
-    aside_.reset();
+    pendingFocus_ = nullptr;
+    returnsToMain_ = false;
+    lastSidewaysMove_.reset();
     Show();
     const auto field = focused_.As<TextInput>();
     if (field && driven_ && !SolvaneActionsAssessor::GetIsControllerMode()) field->OnSubmit();
@@ -199,12 +199,12 @@ void PageCursor::WrapAround(Ref<SceneObject> part, WrapAxis axis) {
 void PageCursor::Move(glm::vec2 way) {
     if (!focused_) return;
     if (focused_->MoveInside(way)) {
-        aside_.reset();
+        lastSidewaysMove_.reset();
         hasPlayerActed_ = true;
         return EndDebounce();
     }
     const Ref<Control> around = Around(way);
-    Ref<Control> next = Back(way);
+    Ref<Control> next = ControlBefore(way);
     if (!next) next = around ? around : Ahead(way);
     if (!next) return;
     hasPlayerActed_ = true;
@@ -214,12 +214,13 @@ void PageCursor::Move(glm::vec2 way) {
     if (const auto list = around.As<ItemListBase>(); list && way.y != 0) list->MoveCursorToEnd(way.y > 0);
     const Ref<Control> before = focused_;
     MoveTo(next);
-    if (way.x != 0) aside_ = Step{before, next, way};
+    if (way.x != 0) lastSidewaysMove_ = Step{before, next, way};
 }
 
-Ref<Control> PageCursor::Back(glm::vec2 way) const {
-    const bool turns = aside_ && way == -aside_->way && focused_ == aside_->to && aside_->from;
-    return turns && IsOffered(*aside_->from) ? aside_->from : nullptr;
+Ref<Control> PageCursor::ControlBefore(glm::vec2 way) const {
+    const bool turns = lastSidewaysMove_ && way == -lastSidewaysMove_->way &&
+                       focused_ == lastSidewaysMove_->to && lastSidewaysMove_->from;
+    return turns && IsOffered(*lastSidewaysMove_->from) ? lastSidewaysMove_->from : nullptr;
 }
 
 // The distance between two boxes along an axis, negative where they overlap.
@@ -261,7 +262,7 @@ Ref<Control> PageCursor::Around(glm::vec2 way) const {
         const Box to = AreaOf(control->object());
         const bool is_behind = (to.min[ahead] > from.min[ahead]) != is_forward;
         const float edge = is_forward ? to.min[ahead] : -to.min[ahead] - to.size[ahead];
-        return std::tuple(is_behind, std::lround(edge), control != decide_, Gap(from, to, aside));
+        return std::tuple(is_behind, std::lround(edge), control != mainButton_, Gap(from, to, aside));
     });
     return next == controls.end() ? nullptr : *next;
 }
@@ -297,9 +298,9 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         // Left and right change a slider's value. At the end of the slider, a further press must not move the
         // focus to another row.
         if (!is_aligned && focused_.As<Slider>()) continue;
-        // Decides between controls at the same distance: the main button `decide_` wins, otherwise the
+        // Decides between controls at the same distance: `mainButton_` wins, otherwise the
         // control with the smallest shift to the side.
-        const float shift = control == decide_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
+        const float shift = control == mainButton_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
         // When moving up or down (`ahead` is 1), the distance to the side counts little, so that a control in
         // the next row wins over a control straight ahead in a later row.
         const float distance = std::max(gap(ahead), 0.0f) +
@@ -329,23 +330,23 @@ void PageCursor::Press() {
     // focused (IsEvident).
     if (debounce_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
     hasPlayerActed_ = true;
-    const Ref<Control> used = DecidesForPage() ? decide_ : focused_;
+    const Ref<Control> used = DecidesForPage() ? mainButton_ : focused_;
     // After any control but the main button, keep the focus on the used control, because the player may want
     // to use that control again.
-    if (used != decide_) returns_ = false;
+    if (used != mainButton_) returnsToMain_ = false;
     const auto pressed = used ? used->object().Get<SubmitHandler>() : nullptr;
     pressedIn_ = Time::Frame();
     if (pressed) pressed->OnSubmit();
 }
 
 void PageCursor::ReturnToDecide(bool has_changed) {
-    returns_ = bool(decide_);
+    returnsToMain_ = bool(mainButton_);
     if (has_changed) EndDebounce();
-    if (returns_ && pressedIn_ == Time::Frame()) debounce_.emplace();
+    if (returnsToMain_ && pressedIn_ == Time::Frame()) debounce_.emplace();
 }
 
 bool PageCursor::DecidesForPage() const {
-    return decide_ && focused_ && (focused_ == decide_ || !focused_->object().Get<SubmitHandler>());
+    return mainButton_ && focused_ && (focused_ == mainButton_ || !focused_->object().Get<SubmitHandler>());
 }
 
 bool PageCursor::IsEvident() const {
@@ -355,12 +356,12 @@ bool PageCursor::IsEvident() const {
         clicked = clicked->Parent();
     if (clicked) return true;
     if (!DecidesForPage()) return false;
-    // Decide presses the main button `decide_` now. The player expects this if the button covers the whole
+    // Decide presses `mainButton_` now. The player expects this if the button covers the whole
     // page (Controls() leaves out such buttons), or if no other control can be pressed.
     const auto controls = Controls();
-    return std::ranges::find(controls, decide_) == controls.end() ||
+    return std::ranges::find(controls, mainButton_) == controls.end() ||
            std::ranges::none_of(controls, [this](const Ref<Control>& control) {
-               return control != decide_ && control->object().Get<SubmitHandler>();
+               return control != mainButton_ && control->object().Get<SubmitHandler>();
            });
 }
 
@@ -375,7 +376,7 @@ void PageCursor::FollowClick() {
     const auto controls = Controls();
     if (std::ranges::find(controls, control) == controls.end() || IsWayBack(*control)) return;
     focused_ = control;
-    returns_ = false;
+    returnsToMain_ = false;
     EndDebounce();
 }
 
@@ -384,11 +385,11 @@ void PageCursor::AcceptText(const std::string& text) {
     const auto fields = object().GetAllInChildren<TextInput>();
     const auto here = std::ranges::find(fields, focused_.As<TextInput>());
     if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
-    if (!decide_ || !IsOffered(*decide_)) return;
-    MoveTo(decide_);
+    if (!mainButton_ || !IsOffered(*mainButton_)) return;
+    MoveTo(mainButton_);
     // If the text is empty, don't press the main button, because the player may only have wanted to leave the
     // text field.
-    if (!text.empty()) decide_->object().GetRequired<SubmitHandler>().OnSubmit();
+    if (!text.empty()) mainButton_->object().GetRequired<SubmitHandler>().OnSubmit();
 }
 
 bool PageCursor::FollowTyping() {
@@ -419,14 +420,14 @@ void PageCursor::OnFrame() {
     if (InteractivityOf(object()) != Interactivity::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
     if (StartsAnew()) hasPlayerActed_ = false;
-    if (hasPlayerActed_ || decide_) expected_ = nullptr;
+    if (hasPlayerActed_ || mainButton_) pendingFocus_ = nullptr;
     // The open tab can't be pressed. If the focused tab can be pressed, the page has opened another tab
     // since: move the focus to the content of the new tab, unless the player has already moved the focus.
     if (!hasPlayerActed_ && focused_ && IsOffered(*focused_)) LeaveTabs();
-    if (returns_ && focused_ != decide_ && IsOffered(*decide_)) {
-        MoveTo(decide_);
-    } else if (expected_ && IsOffered(*expected_)) {
-        MoveTo(std::exchange(expected_, nullptr));
+    if (returnsToMain_ && focused_ != mainButton_ && IsOffered(*mainButton_)) {
+        MoveTo(mainButton_);
+    } else if (pendingFocus_ && IsOffered(*pendingFocus_)) {
+        MoveTo(std::exchange(pendingFocus_, nullptr));
     } else if (focused_ && (IsOffered(*focused_) || IsOpenTab(*focused_)) && !IsScrolledOut(*focused_)) {
         middle_ = MiddleOf(*focused_);
     } else {
@@ -454,13 +455,14 @@ void PageCursor::Show(bool scrolls) {
     // The main button shows the key for Decide. Hide the key while Decide presses another control.
     if (decideKey_) decideKey_->object().SetActive(DecidesForPage());
     // Whether Decide presses a control that the page's key guide doesn't describe. The key guide describes
-    // the main button `decide_` or, on pages without a main button, the list.
-    const bool decides_else =
-        decide_ ? !DecidesForPage() : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
+    // `mainButton_` or, on pages without a main button, the list.
+    const bool decides_else = mainButton_
+                                  ? !DecidesForPage()
+                                  : !focused_.As<ItemListBase>() && object().GetInChildren<ItemListBase>();
     if (const auto data = data_.lock()) data->SetDecidesElse(decides_else);
     if (const auto list = focused_.As<ItemListBase>()) return list->ShowCursor(true);
     const auto frame = AuthoredTemplate::Find("UI/CursorFrame");
-    if (carousel_) carousel_->SetHeld(true);
+    if (carousel_) carousel_->SetPaused(true);
     if (is_banner) {
         // The carousel would clip the border, so add the border to the page.
         frame_ = &frame->Instantiate(object());
@@ -488,7 +490,7 @@ void PageCursor::Show(bool scrolls) {
 void PageCursor::Hide() {
     if (const auto list = focused_.As<ItemListBase>()) list->ShowCursor(false);
     SceneObject::Remove(std::exchange(frame_, nullptr).Get());
-    if (const auto carousel = std::exchange(carousel_, nullptr)) carousel->SetHeld(false);
+    if (const auto carousel = std::exchange(carousel_, nullptr)) carousel->SetPaused(false);
 }
 
 }

@@ -17,7 +17,7 @@ public:
     // Binds the inputs of `data` that have no action yet: directions move the focus, and Decide presses the
     // focused control. A button that `data` has bound to Decide becomes the page's main button: the button
     // gets the focus first, and Decide can also press other controls.
-    void Drive(ControllerData& data);
+    void BindInputs(ControllerData& data);
     void MoveTo(const Ref<Control>& control);
     // How the focus wraps around: with `Rows` from the end of a row to the beginning of the row, with
     // `Columns` from the last row to the first.
@@ -27,7 +27,7 @@ public:
     void WrapAround(Ref<SceneObject> part, WrapAxis axis);
     // Whether a control of the page was focused before. When the page is used again, the focus returns to
     // that control.
-    bool HasPlace() const { return bool(focused_); }
+    bool HasLastFocus() const { return bool(focused_); }
     // Whether the control has the focus, even if the border around the focused control is hidden because the
     // player uses neither keyboard nor gamepad.
     bool IsAt(const Ref<Control>& control) const { return focused_ == control; }
@@ -39,7 +39,7 @@ public:
     void LeaveTabs();
     // Focuses the control as soon as the control can be used. Does nothing if the player has moved the focus
     // by then, or if the page has a main button, which gets the focus instead.
-    void Expect(const Ref<Control>& control) { expected_ = control; }
+    void FocusWhenUsable(const Ref<Control>& control) { pendingFocus_ = control; }
     // The focused control, or the focused cell of a list. Null while the page gets no input from gamepad or
     // keyboard, for example because a window is open above the page.
     const SceneObject* Focused() const { return driven_ && focused_ ? &PlaceOf(*focused_) : nullptr; }
@@ -69,7 +69,7 @@ private:
     void Move(glm::vec2 way);
     // Returns the control that had the focus before the last sideways move, if `way` is the opposite
     // direction. Otherwise null.
-    Ref<Control> Back(glm::vec2 way) const;
+    Ref<Control> ControlBefore(glm::vec2 way) const;
     // Returns the next control in the direction `way`, without wrapping around. Null if no control is there.
     Ref<Control> Ahead(glm::vec2 way) const;
     // Like Ahead, but stays in the part of the page that wraps around (see WrapAround): after the last
@@ -97,11 +97,11 @@ private:
     void Show(bool scrolls = true);
     void Hide();
 
-    Ref<Control> focused_, expected_;
+    Ref<Control> focused_, pendingFocus_;
     Ref<SceneObject> clicked_;
-    Callback<const std::string&> accept_;
+    Callback<const std::string&> acceptListener_;
     // The page's main button, and the image on it that shows the key for Decide.
-    Ref<Control> decide_;
+    Ref<Control> mainButton_;
     Ref<KeyGuideImage> decideKey_;
     std::weak_ptr<ControllerData> data_;
     struct WrapPart {
@@ -118,9 +118,9 @@ private:
         Ref<Control> from, to;
         glm::vec2 way;
     };
-    std::optional<Step> aside_;
-    // Whether the focus goes back to `decide_` once that button can be used.
-    bool returns_ = false;
+    std::optional<Step> lastSidewaysMove_;
+    // Whether the focus goes back to `mainButton_` once that button can be used.
+    bool returnsToMain_ = false;
     // Whether the player has moved the focus or pressed Decide since the page appeared.
     bool hasPlayerActed_ = false;
     // The Time::Frame() in which Decide was pressed last.

@@ -41,7 +41,7 @@ public:
     static bool ShowsKeys();
     // Whether menus show the cursor for gamepad and keyboard: GetIsControllerMode returns true, or the player
     // used the keyboard last.
-    bool IsDriven() const { return keyboard_ || GetIsControllerMode(); }
+    bool ShowsCursor() const { return keyboard_ || GetIsControllerMode(); }
     bool IsConnectGamepad() const { return current_gamepad; }
     bool SelectableUI() const { return current_gamepad; }
 

@@ -26,7 +26,7 @@ public:
     void Set(T value) {
         state_->wanted = std::move(value);
         state_->show(state_->wanted);
-        if (!std::exchange(state_->sends, true)) Send(state_).Forget();
+        if (!std::exchange(state_->isSending, true)) Send(state_).Forget();
     }
 
 private:
@@ -35,7 +35,7 @@ private:
         std::function<Task<>(T)> send;
         Callback<const T&> show;
         T wanted{};
-        bool sends = false;
+        bool isSending = false;
     };
 
     static Task<> Send(std::shared_ptr<State> state) {
@@ -47,7 +47,7 @@ private:
             state->wanted = state->read();
             if (state->wanted != sent) state->show(state->wanted);
         }
-        state->sends = false;
+        state->isSending = false;
     }
 
     std::shared_ptr<State> state_;

@@ -157,9 +157,9 @@ void SystemUtility::CalcStyleCorrections(const StyleParameter& in_style_paramete
                                          const StyleMasterData& in_style_master_data, int in_correction_hp,
                                          int in_correction_atk, int in_correction_def,
                                          BattleStatus& ref_buttle_status) {
-    StatusCurves::Correct(in_style_master_data, in_style_parameter.level,
-                          GetStyleMaxLevel(in_style_master_data.rarity), in_correction_hp, in_correction_atk,
-                          in_correction_def, ref_buttle_status);
+    StatusCurves::ApplyStyle(in_style_master_data, in_style_parameter.level,
+                             GetStyleMaxLevel(in_style_master_data.rarity), in_correction_hp,
+                             in_correction_atk, in_correction_def, ref_buttle_status);
 }
 
 BattleStatus SystemUtility::CreateBattleStatus(

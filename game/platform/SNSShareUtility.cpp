@@ -22,7 +22,7 @@ void SNSShareUtility::ShareCallback(bool shared, const std::string& target) {
 }
 
 Task<> SNSShareUtility::OpenSheet(std::string file, std::string subject, std::string text, std::string url) {
-    LocalDevice::Shared result =
+    LocalDevice::ShareResult result =
         co_await LocalDevice::Share(std::move(file), std::move(subject), std::move(text), std::move(url));
     ShareCallback(result.done, result.target);
 }

@@ -6,9 +6,9 @@ namespace solvane {
 
 void SetShaderGlobalProperty::OnCreate() {
     for (const GlobalProperty& property : property_list)
-        Properties::Everywhere().SetFloat(property.property_name, property.type == ParamType::INT
-                                                                      ? float(property.int_param)
-                                                                      : property.float_param);
+        Properties::Global().SetFloat(property.property_name, property.type == ParamType::INT
+                                                                  ? float(property.int_param)
+                                                                  : property.float_param);
 }
 
 }

@@ -89,10 +89,10 @@ void DataLinkFieldsPopup::Bind(ControllerData& data) {
             _canselButton->ClickEventController();
     };
     data.SetUICommonAction(ControllerData::UICommonType::Cancel, {this, leave}, &_canselButton->object());
-    data.SetUICommonAction(ControllerData::UICommonType::West, {this, &DataLinkFieldsPopup::Write});
+    data.SetUICommonAction(ControllerData::UICommonType::West, {this, &DataLinkFieldsPopup::StartTyping});
 }
 
-void DataLinkFieldsPopup::Write() {
+void DataLinkFieldsPopup::StartTyping() {
     const SceneObject* focused = object().GetRequired<PageCursor>().Focused();
     const auto field = focused ? focused->Get<TextInput>() : nullptr;
     (field ? field : _input1Field)->OnSubmit();

@@ -78,7 +78,7 @@ protected:
               const WindowButtonParameter& ok);
     virtual bool CheckInput() const = 0;
     // Starts typing in the focused field, or else in the first one.
-    void Write();
+    void StartTyping();
     // Whether the text has only letters and digits, and is long enough.
     static bool IsPassword(const std::string& text);
     // For password fields: refuses emoji and blanks, which are typed only by mistake.

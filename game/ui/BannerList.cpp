@@ -58,10 +58,10 @@ void BannerList::OnCreate() {
                                      }});
     _leftButton->AddClickEvent({_carouselScroller.Get(), &CarouselScroller::DecrementScroll});
     _rightButton->AddClickEvent({_carouselScroller.Get(), &CarouselScroller::IncrementScroll});
-    SetTurns(false);
+    ShowArrows(false);
 }
 
-void BannerList::SetTurns(bool turns) {
+void BannerList::ShowArrows(bool turns) {
     _leftButton->object().SetActive(turns);
     _rightButton->object().SetActive(turns);
 }
@@ -79,7 +79,7 @@ Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> cal
     // While the new pictures load, the list doesn't scroll, and no banner can be chosen.
     _scroller->ClearActive();
     _carouselScroller->SetEnableScroll(false);
-    SetTurns(false);
+    ShowArrows(false);
     int count = int(_bannerDatas.size());
     _scroller->loop = count >= 2;
     _scroller->object().GetRequired<ScrollView>().SetEnabled(count >= 2);
@@ -96,11 +96,11 @@ Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> cal
     auto settled = [loads] {
         return std::ranges::all_of(loads, [](auto& data) { return data._handler.IsDone(); });
     };
-    if (!co_await pictures_.Await(Until(settled))) co_return;
+    if (!co_await picturesRequest_.Await(Until(settled))) co_return;
     _scroller->ReloadData();
     _dotIndicator->Initialize(count, 0);
     _carouselScroller->Initialize(0, {_dotIndicator.Get(), &DotIndicator::SetIndex});
-    SetTurns(count >= 2);
+    ShowArrows(count >= 2);
 }
 
 void BannerList::OnClickBanner(int dataIndex) {

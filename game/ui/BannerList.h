@@ -79,17 +79,17 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnRemove() override { pictures_.Clear(); }
+    void OnRemove() override { picturesRequest_.Clear(); }
 
 private:
     void OnClickBanner(int dataIndex);
     // Shows or hides the arrow buttons that turn the pages.
-    void SetTurns(bool turns);
+    void ShowArrows(bool turns);
 
     std::vector<BannerListCellData> _datas;
     Callback<int, const Banners&> _callback;
     Banners _bannerDatas;
-    LatestRequest pictures_;
+    LatestRequest picturesRequest_;
 };
 
 }

@@ -17,7 +17,7 @@ void CarouselScroller::SetEnableScroll(bool enabled) {
     _enableScroll = enabled && _scroller->NumberOfCells() > 1;
 }
 
-void CarouselScroller::SetHeld(bool held) {
+void CarouselScroller::SetPaused(bool held) {
     _isHeld = held;
     StartAutoScrolling();
 }
@@ -74,7 +74,7 @@ void CarouselScroller::Scroll(int index, Way way) {
     if (count == 0) return;
     _currentIndex = _scroller->loop ? (index + count) % count : std::clamp(index, 0, count - 1);
     Ref<CarouselScroller> self = this;
-    _scroller->JumpTo(_currentIndex, {.seconds = _snapTweenTime, .way = way, .done = [self] {
+    _scroller->JumpTo(_currentIndex, {.seconds = _snapTweenTime, .way = way, .whenDone = [self] {
                                           if (self) self->_activeCellChanged(self->_currentIndex);
                                       }});
 }

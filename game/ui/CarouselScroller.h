@@ -22,7 +22,7 @@ public:
     void Initialize(int index, Callback<int> activeCellChanged);
     void SetEnableScroll(bool enabled);
     // While `held` is true, the list doesn't scroll automatically.
-    void SetHeld(bool held);
+    void SetPaused(bool held);
     bool IsTurning() const { return _scroller->IsTweening(); }
     void IncrementScroll();
     void DecrementScroll();

@@ -37,9 +37,9 @@ void CommonWindow::OnCreate() {
 void CommonWindow::Initialize(const CommonWindowInitData& data) {
     _initData = data;
     _titleLabel->text = TextOrEntry(data._titleText, data._titleTableName, data._titleKey);
-    _titleLabel->marks = data._readsMarks;
+    _titleLabel->markup = data._parsesMarkup;
     if (_bodyLabel) {
-        _bodyLabel->marks = data._readsMarks;
+        _bodyLabel->markup = data._parsesMarkup;
         _bodyLabel->text = TextOrEntry(data._bodyText, data._bodyTableName, data._bodyKey);
         // The lower bits hold the horizontal alignment, the higher ones the vertical alignment.
         int place = data._bodyTextAlignment;
@@ -68,7 +68,7 @@ void CommonWindow::Open() {
 
 void CommonWindow::FinishOpen() {
     PopupTransition::FinishOpen();
-    if (_initData._waitsForPause) IgnoreHastyPresses(InputDebounce::Patience::Unlimited);
+    if (_initData._ignoresHastyPresses) IgnoreHastyPresses(InputDebounce::Patience::Unlimited);
 }
 
 void CommonWindow::Close() {
@@ -83,7 +83,7 @@ void CommonWindow::OnRemove() {
 
 void CommonWindow::HoldPlayer(bool held) {
     if (std::exchange(_holdsPlayer, held) == held) return;
-    if (auto ui = UIManager::instance()) ui->player_held.Raise(held);
+    if (auto ui = UIManager::instance()) ui->player_hold_changed.Raise(held);
 }
 
 void CommonWindow::OnController() {

@@ -15,7 +15,7 @@ struct CommonWindowInitData : WindowInitDataBase {
     std::string _titleTableName, _titleKey, _titleText;
     std::string _bodyTableName, _bodyKey, _bodyText;
     // False if the title or the text was written by a player. Markup is then shown as plain text.
-    bool _readsMarks = true;
+    bool _parsesMarkup = true;
     WindowButtonParameter _button1Parameter, _button2Parameter, _button3Parameter, _backButtonParameter;
     // Values for `_bodyTextAlignment`. Both centre the text, because neither has a bit for left (1), right
     // (4), top (256) or bottom (1024).
@@ -27,7 +27,7 @@ struct CommonWindowInitData : WindowInitDataBase {
     bool _isSetAndroidBackKeyEvent = true;
     // Ignores presses until the player has pressed nothing for a moment. For questions about money, and for
     // messages that may appear during a fight: a hasty press must not answer them unread.
-    bool _waitsForPause = false;
+    bool _ignoresHastyPresses = false;
     // The inputs that press the three buttons.
     ControllerData::UICommonType _controller_button1 = ControllerData::UICommonType::Cancel;
     ControllerData::UICommonType _controller_button2 = ControllerData::UICommonType::Decide;

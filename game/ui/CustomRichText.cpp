@@ -7,7 +7,7 @@
 namespace solvane {
 
 CustomRichText::CustomRichText() {
-    sprites = [](std::string_view name) {
+    findSprite = [](std::string_view name) {
         auto ui = UIManager::instance();
         return ui ? ui->GetSprite(SpriteAtlasNameEnum::CommonSpriteAtlas, std::string(name)) : Sprite();
     };

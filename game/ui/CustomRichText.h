@@ -7,7 +7,7 @@ namespace solvane {
 // The game's label. It can fit its text into its area, and its outline can follow a button's tint.
 class CustomRichText : public Label {
 public:
-    // Pictures within the text come from the common atlas, unless `sprites` is changed.
+    // Pictures within the text come from the common atlas, unless `findSprite` is changed.
     CustomRichText();
 
     // Whether the label's outline also changes its colour when a button tints the label.

@@ -79,7 +79,7 @@ void CustomScrollView::JumpScrollView(int index, Callback<> callback) {
     DetailJumpScrollView(index,
                          {.viewOffset = scroller->snapViewOffset,
                           .cellOffset = scroller->snapCellOffset,
-                          .spacing = scroller->snapCountsSpacing,
+                          .countsSpacing = scroller->snapCountsSpacing,
                           .seconds = scroller->snapSeconds},
                          std::move(callback));
 }

@@ -67,7 +67,7 @@ void AddRoofs(DrawList& list, std::span<const Corner> outline, const Box& screen
 void DuskBackdrop::Draw(DrawList& list, glm::vec2) {
     const glm::vec2 low = rect().FromScreen({0, 0}), high = rect().FromScreen(GraphicsDevice::Size());
     const Box screen = {low, high - low};
-    const Color tint = Shown();
+    const Color tint = TintedColor();
     const Dusk& dusk = isBright ? brightDusk : darkDusk;
     list.AddBox(screen, {.color = dusk.night * tint, .bottom = dusk.evening * tint});
     // The glow begins `top` below the screen's upper edge, and ends `horizon` above the lower edge, behind

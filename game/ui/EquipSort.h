@@ -43,8 +43,8 @@ private:
     bool& Ascending() const override;
     std::vector<uint8_t>& Filter() const override;
     std::string SortName(int sort) const override { return EquipSort::GetSortName(EquipSortType(sort)); }
-    SortPopupInitData Sorts() const override { return EquipSort::CreatePopupInitData({}); }
-    FilterPopupInitData Filters() const override { return EquipSort::CreateFilterPopupInitData(); }
+    SortPopupInitData SortPopupData() const override { return EquipSort::CreatePopupInitData({}); }
+    FilterPopupInitData FilterPopupData() const override { return EquipSort::CreateFilterPopupInitData(); }
 };
 
 }

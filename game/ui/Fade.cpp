@@ -12,9 +12,9 @@ void FadeUI::fadeValue(float value) {
 void FadeUI::Draw(DrawList& list, glm::vec2 area) {
     Box box{{0, 0}, area};
     if (_maskTexture)
-        list.AddWipe(box, _maskTexture, Shown(), _fadeValue);
+        list.AddWipe(box, _maskTexture, TintedColor(), _fadeValue);
     else
-        list.AddBox(box, {.color = Faded(Shown(), _fadeValue)});
+        list.AddBox(box, {.color = Faded(TintedColor(), _fadeValue)});
 }
 
 void Fade::Start(State state, Color color, float seconds, Callback<> callback) {

@@ -35,7 +35,7 @@ static std::shared_ptr<const Picture> Silhouette(Image& image, glm::vec2 area) {
     image.Draw(list, area);
     list.Draw(*drawn);
     Pixels pixels = drawn->Read();
-    const float opacity = std::max(image.Shown().a, 0.01f);
+    const float opacity = std::max(image.TintedColor().a, 0.01f);
     for (size_t i = 0; i < pixels.bytes.size(); i += 4)
         pixels.bytes[i] = uint8_t(std::min(float(pixels.bytes[i + 3]) / opacity, 255.0f));
     return std::make_shared<Picture>(pixels);
@@ -56,7 +56,7 @@ void GuardLayerImage::UpdateShape(const Rect& target) {
 
 void GuardLayerImage::Draw(DrawList& list, glm::vec2 area) {
     if (hole.size.x <= 0) return;
-    const Color dark = Shown();
+    const Color dark = TintedColor();
     if (!shape_) return list.AddBox(hole, {.color = dark, .radius = radius_, .outside = Box{{0, 0}, area}});
     const glm::vec2 low = hole.min, high = hole.Max();
     for (const Box& band : {Box{{0, 0}, {low.x, area.y}},

@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-void TypeWide(TextInput& field) {
+void UseFullWidth(TextInput& field) {
     field.validate = [](const std::string&, int, char32_t typed) {
         return Decode(SystemUtility::ConvertToFullWidth(Encode({&typed, 1}))).front();
     };
@@ -19,10 +19,10 @@ void InputWindow::Initialize(const InputWindowInitData& data) {
     Initialize(window);
     _warning_label->text = SystemUtility::GetMenuName(data.warning);
     const auto check = [this, data](const std::string& typed) {
-        _button2->interactable = !IsBlank(typed) && (data.mayStay || typed != data.text);
+        _button2->interactable = !IsBlank(typed) && (data.allowsUnchanged || typed != data.text);
     };
     _input_field->characterLimit = data.limit;
-    if (data.isWide) TypeWide(*_input_field);
+    if (data.usesFullWidth) UseFullWidth(*_input_field);
     _input_field->SetText(data.text);
     check(data.text);
     _input_field->changed.Add({this, check});

@@ -13,14 +13,14 @@ struct InputWindowInitData {
     // The maximum length in UTF-16 units.
     int limit = 10;
     // Whether the player can confirm the text without changing it.
-    bool mayStay = false;
+    bool allowsUnchanged = false;
     const char* table = "Menu";
     // Whether typed text is converted to full-width characters, in which names are stored.
-    bool isWide = false;
+    bool usesFullWidth = false;
 };
 
 // Lets a text field convert letters, digits and signs to full-width ones while they are typed.
-void TypeWide(TextInput& field);
+void UseFullWidth(TextInput& field);
 
 // Asks for a new name or another short text.
 class InputWindow final : public CommonWindow {

@@ -121,7 +121,7 @@ void ItemListBase::Reload(int cursor) {
     cursor_ = std::min(cursor, Count() - 1);
     if (_empty) _empty->SetActive(Count() == 0);
     if (Count() > 0 && !interactable)
-        if (const auto cursor = object().GetInParents<PageCursor>()) cursor->Expect(this);
+        if (const auto cursor = object().GetInParents<PageCursor>()) cursor->FocusWhenUsable(this);
     interactable = Count() > 0;
     columns_ = FittingColumns();
     _scroller->SetSource(Ref<ListSource>(this, this));

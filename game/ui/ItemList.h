@@ -124,7 +124,7 @@ public:
     // Called after a long press on an item.
     Callback<const Item&> held;
     // Called when gamepad or keyboard have moved the cursor to an item without choosing it.
-    Callback<const Item&> passed;
+    Callback<const Item&> cursorMoved;
     // Identifies an item, so that the cursor stays on it when other items are added or removed.
     std::function<int64_t(const Item&)> id;
     // The height of an item's cell. Needed only if the heights differ.
@@ -168,7 +168,7 @@ protected:
     // Callbacks get a copy of the item, as they may replace the list's items.
     void Choose(int index) override { chosen(Item(items_.at(size_t(index)))); }
     void Hold(int index) override { held(Item(items_.at(size_t(index)))); }
-    void Pass(int index) override { passed(Item(items_.at(size_t(index)))); }
+    void Pass(int index) override { cursorMoved(Item(items_.at(size_t(index)))); }
 
 private:
     std::optional<int> IndexOf(int64_t wanted, const std::vector<Item>& items) const {

@@ -174,7 +174,7 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
         // letters.
         if (IsWriting() && action.actionName != "Decide" && action.actionName != "Cancel") return true;
         return screen && action.useAction && action.actionMapName == "UICommon" &&
-               !screen->Hears(action.actionName);
+               !screen->IsListeningTo(action.actionName);
     };
     for (const KeyGuideData& data : set->keyGuideDatas) {
         auto actions = data.keyGuideActionDatas;
@@ -233,7 +233,7 @@ Sprite KeyGuideController::ActionIcon(std::string_view action) const {
 }
 
 void KeyGuideController::ShowButtonsIn(Label& text) {
-    text.sprites = [](std::string_view number) {
+    text.findSprite = [](std::string_view number) {
         const auto guide = Guide();
         if (number.find('/') != number.npos) return guide ? guide->ActionIcon(number) : Sprite();
         const auto platform = PlatformManager::instance();

@@ -38,7 +38,7 @@ ListOrder::ListOrder(MenuPage& page, Ref<SortFilterButtons> buttons, Callback<> 
                                                 }});
 }
 
-void ListOrder::Drive(ControllerData& data) const {
+void ListOrder::BindInputs(ControllerData& data) const {
     using Type = ControllerData::UICommonType;
     data.SetUICommonButton(Type::Sort, buttons_->GetSortButton());
     data.SetUICommonButton(Type::Filter, buttons_->GetFilterButton());
@@ -55,14 +55,14 @@ void ListOrder::Change() {
     ShowChoice();
     changed_();
     // Scroll each list back to its top, unless the cursor of the gamepad or keyboard is on one of its items.
-    const bool is_driven = SolvaneActionsAssessor::instance()->IsDriven();
+    const bool is_driven = SolvaneActionsAssessor::instance()->ShowsCursor();
     for (const auto& list : page_->object().GetAllInChildren<ItemListBase>())
         if (!is_driven || list->CursorIndex() < 0) list->_scroller->SetScrollPosition(0);
 }
 
 Task<> ListOrder::AskSort() {
     const TaskSource<int> chosen;
-    SortPopupInitData choices = Sorts();
+    SortPopupInitData choices = SortPopupData();
     choices._onEndEvent = [chosen](int sort) { chosen.SetResult(sort); };
     const auto popup = co_await CreatePopup<SortPopup>("UI/SortPopup", page_->_popups, std::move(choices));
     co_await popup->Ask();
@@ -74,7 +74,7 @@ Task<> ListOrder::AskSort() {
 
 Task<> ListOrder::AskFilter() {
     const TaskSource<std::vector<bool>> chosen;
-    FilterPopupInitData choices = Filters();
+    FilterPopupInitData choices = FilterPopupData();
     choices._bitArray = SystemUtility::BytesToBitArray(Filter());
     choices._onEndEvent = [chosen](const std::vector<bool>& bits) { chosen.SetResult(bits); };
     const auto popup =

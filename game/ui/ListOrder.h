@@ -19,7 +19,7 @@ class ListOrder : public Object {
 public:
     // The callback runs when the list must be filled again.
     ListOrder(MenuPage& page, Ref<SortFilterButtons> buttons, Callback<> changed);
-    void Drive(ControllerData& data) const;
+    void BindInputs(ControllerData& data) const;
     // Shows the player's choice on the buttons. Call it also when another list of the same kind may have
     // changed the choice.
     void ShowChoice() const;
@@ -36,8 +36,8 @@ protected:
     // Returns the key of the sort order's name in the text table "Menu".
     virtual std::string SortName(int sort) const = 0;
     // The contents of the pop-ups for sorting and filtering. ListOrder sets their callbacks.
-    virtual SortPopupInitData Sorts() const = 0;
-    virtual FilterPopupInitData Filters() const = 0;
+    virtual SortPopupInitData SortPopupData() const = 0;
+    virtual FilterPopupInitData FilterPopupData() const = 0;
 
 private:
     Task<> AskSort();

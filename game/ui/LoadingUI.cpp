@@ -18,9 +18,9 @@ void ConnectingUIContoroller::Display(bool shown) {
 }
 
 void LoadingUIContoroller::Display(bool disp, Callback<> callBack, bool alreadyDispWipeSkip) {
-    if (disp && !covers_) covers_ = CustomButton::LockInput(this);
+    if (disp && !inputLock_) inputLock_ = CustomButton::LockInput(this);
     if (!disp) {
-        covers_ = nullptr;
+        inputLock_ = nullptr;
         // On a hidden screen no animation would play, so the callback would never run.
         if (!IsShown()) return callBack();
         isWipePlaying = true;
@@ -73,7 +73,7 @@ Task<> LoadingUIContoroller::ShowCharacter() {
         co_return;
     }
     std::string path = characters.at(size_t(Random::Below(int(characters.size())))).addressable_path;
-    if (auto picture = co_await character_.Await(LoadAsset<Picture>(path).WhenLoaded()))
+    if (auto picture = co_await characterRequest_.Await(LoadAsset<Picture>(path).WhenLoaded()))
         SetCharacter({*picture});
 }
 

@@ -44,10 +44,10 @@ private:
 
     bool isWipePlaying = false;
     // Disables input while the loading screen covers everything.
-    CustomButton::InputLock covers_;
+    CustomButton::InputLock inputLock_;
     // Runs when the current transition, which covers or uncovers the screen, has ended.
     Callback<> pending_;
-    LatestRequest character_;
+    LatestRequest characterRequest_;
 };
 
 // Shows the progress of a download in the background.

@@ -181,7 +181,7 @@ Task<> NoticeManager::ShowNoticeAsync() {
         DeleteNotice();
 }
 
-bool NoticeManager::IsExpected(int id) const { return Contains(notice_list, id, &NoticeData::notice_id); }
+bool NoticeManager::HasNotice(int id) const { return Contains(notice_list, id, &NoticeData::notice_id); }
 
 bool NoticeManager::IsShowing() const {
     return challenge_notice->IsShowNotice() || (quest_notice && quest_notice->IsShowNotice());

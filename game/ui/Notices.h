@@ -104,7 +104,7 @@ public:
     Task<> ShowNoticeAsync();
     static bool IsDontNoticeSceneLoaded();
     // Whether a notice with this id is shown or waits in the queue.
-    bool IsExpected(int id) const;
+    bool HasNotice(int id) const;
     void Desplay(bool shown) { notice_root->SetActive(shown); }
 
     // Used by the tutorial. TutorialOpen opens a quest's banner, pauses the banner's animation and then calls

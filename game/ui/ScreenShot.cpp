@@ -12,7 +12,7 @@ void ScreenShot::TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects, Callb
     for (auto& hide : hideObjects) {
         if (!hide || !hide->ActiveSelf()) continue;
         hide->SetActive(false);
-        hidden_.push_back(hide);
+        hiddenObjects_.push_back(hide);
     }
     UIManager::instance()->HideUI(false);
     Capture(std::move(callback)).Forget();
@@ -41,7 +41,7 @@ Task<> ScreenShot::Capture(Callback<const Pixels&> callback) {
 
 void ScreenShot::Restore() {
     if (!std::exchange(capturing_, false)) return;
-    for (auto& object : std::exchange(hidden_, {}))
+    for (auto& object : std::exchange(hiddenObjects_, {}))
         if (object) object->SetActive(true);
     if (auto ui = UIManager::instance()) ui->HideUI(true);
 }

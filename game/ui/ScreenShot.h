@@ -22,7 +22,7 @@ private:
     Task<> Capture(Callback<const Pixels&> callback);
     void Restore();
 
-    std::vector<Ref<SceneObject>> hidden_;
+    std::vector<Ref<SceneObject>> hiddenObjects_;
     bool capturing_ = false;
 };
 

@@ -3,8 +3,8 @@
 namespace solvane {
 
 void SelectableIcon::OnCreate() {
-    _button->AddClickEvent({this, [this] { Tell(_onClickEvent); }});
-    _button->AddLongTapEvent({this, [this] { Tell(_onLongTapEvent); }});
+    _button->AddClickEvent({this, [this] { CallWithId(_onClickEvent); }});
+    _button->AddLongTapEvent({this, [this] { CallWithId(_onLongTapEvent); }});
 }
 
 void SelectableIcon::Show(int id, std::string address, WhenMissing whenMissing) {
@@ -22,7 +22,7 @@ void SelectableIcon::RemoveButtonEvent() {
     AddLongTapEvent({});
 }
 
-void SelectableIcon::Tell(const Callback<int>& listener) const {
+void SelectableIcon::CallWithId(const Callback<int>& listener) const {
     if (id_ > 0) listener(id_);
 }
 

@@ -30,7 +30,7 @@ protected:
     int Id() const { return id_; }
 
 private:
-    void Tell(const Callback<int>& listener) const;
+    void CallWithId(const Callback<int>& listener) const;
 
     int id_ = 0;
     LatestRequest _handler;

@@ -68,7 +68,7 @@ Task<> SkillPopup::SetData(std::optional<SkillParameter> parameter) {
             isSkill ? SystemUtility::GetSkillName(detail) : SystemUtility::GetAbilityName(detail);
     std::string text = SystemUtility::GetSkillText(detail, {}, parameter->level, set->skillType);
     _skillTextLabel->text = text.empty() ? "データがありません" : text;
-    co_await ShowPicture(icon_, std::move(icon), _skillSprite);
+    co_await ShowPicture(iconRequest_, std::move(icon), _skillSprite);
 }
 
 void SkillPopup::SetController(std::string name) {

@@ -30,7 +30,7 @@ protected:
 private:
     SkillPopupData _initData;
     std::string _controllerName;
-    LatestRequest icon_;
+    LatestRequest iconRequest_;
 };
 
 // Shows a skill or ability until the player closes the pop-up. `controller` is the key of the pop-up's

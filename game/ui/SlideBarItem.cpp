@@ -19,7 +19,7 @@ Task<> SlideBarItem::Value(float level) {
                                    : speakerKeyOff;
     if (key == keepTextrue) co_return;
     keepTextrue = key;
-    if (auto picture = co_await speaker_.Await(LoadAsset<Picture>(key).WhenLoaded()))
+    if (auto picture = co_await speakerRequest_.Await(LoadAsset<Picture>(key).WhenLoaded()))
         speakerIcon->sprite = {*picture};
 }
 

@@ -35,7 +35,7 @@ private:
     int valInt_ = 0;
     // The key of the speaker icon that is shown or loading. At first, the silent icon is shown.
     std::string keepTextrue = speakerKeyOff;
-    LatestRequest speaker_;
+    LatestRequest speakerRequest_;
 };
 
 }

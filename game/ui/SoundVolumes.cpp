@@ -45,7 +45,7 @@ void SoundVolumes::OnCreate() {
     }
 }
 
-SoundParameter::Volume& SoundVolumes::Stored(int category) {
+SoundParameter::Volume& SoundVolumes::StoredVolume(int category) {
     auto& volumes = GameDataAccessor::instance()->system->sound_data.volume;
     if (volumes.size() < SOUND_CATEGORY) volumes.resize(SOUND_CATEGORY);
     return volumes[size_t(category)];
@@ -53,7 +53,7 @@ SoundParameter::Volume& SoundVolumes::Stored(int category) {
 
 void SoundVolumes::Initialize() {
     for (int i = 0; i < SOUND_CATEGORY; ++i) {
-        const auto stored = Stored(i);
+        const auto stored = StoredVolume(i);
         _volume_slider[size_t(i)]->SetValue(stored.volume_value, false);
         SetSoundVolume(i, stored.volume_value, stored.is_mute, false);
     }
@@ -67,7 +67,7 @@ void SoundVolumes::ResetSound() {
 }
 
 void SoundVolumes::SetSoundVolume(int category, float value, bool mute, bool sound) {
-    auto& stored = Stored(category);
+    auto& stored = StoredVolume(category);
     value = std::trunc(value);
     bool changed = std::exchange(stored.volume_value, value) != value;
     _volume_text[size_t(category)]->text = std::to_string(int(value));
@@ -80,7 +80,7 @@ void SoundVolumes::SetSoundVolume(int category, float value, bool mute, bool sou
 }
 
 void SoundVolumes::SetVolumeMute(int category, bool mute) {
-    auto& stored = Stored(category);
+    auto& stored = StoredVolume(category);
     bool changed = std::exchange(stored.is_mute, mute) != mute;
     _volume_icon[size_t(category)]->SetCurrentState(stored.volume_value);
     if (auto sounds = SoundManager::instance()) {

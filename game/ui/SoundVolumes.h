@@ -60,7 +60,7 @@ protected:
     void OnCreate() override;
 
 private:
-    static SoundParameter::Volume& Stored(int category);
+    static SoundParameter::Volume& StoredVolume(int category);
     static void PlayExample(int category);
 };
 

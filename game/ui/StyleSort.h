@@ -49,10 +49,10 @@ private:
     bool& Ascending() const override;
     std::vector<uint8_t>& Filter() const override;
     std::string SortName(int sort) const override { return StyleSort::GetSortName(StyleSortType(sort)); }
-    SortPopupInitData Sorts() const override {
+    SortPopupInitData SortPopupData() const override {
         return StyleSort::CreateSortPopupInitData(StyleSortType(Sort()), {});
     }
-    FilterPopupInitData Filters() const override { return StyleSort::CreateFilterPopupInitData(); }
+    FilterPopupInitData FilterPopupData() const override { return StyleSort::CreateFilterPopupInitData(); }
 };
 
 }

@@ -24,7 +24,7 @@ void SuggestIcon::Close() {
 
 Task<> SuggestIcon::ShowText(std::string tableName, std::string key) {
     auto text =
-        co_await text_.Await(LocalizeManager::instance()->AsyncWaitGetLocalizedString(tableName, key));
+        co_await textRequest_.Await(LocalizeManager::instance()->AsyncWaitGetLocalizedString(tableName, key));
     if (text && !IsDestroyed()) label->SetFitText(*text);
 }
 

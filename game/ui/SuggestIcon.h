@@ -44,7 +44,7 @@ public:
 
 private:
     Task<> ShowText(std::string tableName, std::string key);
-    LatestRequest text_;
+    LatestRequest textRequest_;
 };
 
 // An icon that opens automatically, a moment after it was created.

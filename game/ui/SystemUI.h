@@ -98,7 +98,7 @@ private:
     Ref<TipsWindow> _tipsWindow;
     // The number of calls of DeleteAllPopup. Windows that were requested before the last call, and are still
     // loading, don't open.
-    int popupRound_ = 0;
+    int deleteAllCount_ = 0;
     int _popupCanvasSortingOrder = 0;
     std::set<ConnectType> _connectList;
     Ref<KeyGuideController> keyGuide_;

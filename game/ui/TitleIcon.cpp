@@ -36,7 +36,7 @@ void TitleIcon::SetDataMyTitle(int in_title_id, Callback<> callback) {
 }
 
 void TitleIcon::SetDataNonSelected() {
-    _pictures.Clear();
+    _picturesRequest.Clear();
     _title_master_data = nullptr;
     _loading->SetEnabled(false);
     Reveal(false);
@@ -71,7 +71,7 @@ Task<bool> TitleIcon::LoadTitle(MasterRow<HonourMasterData> shown, bool isCondit
     _title_label->text = HonourText(title.name_id);
     SetFontSize();
     _loading->SetEnabled(true);
-    auto pictures = co_await _pictures.Await(
+    auto pictures = co_await _picturesRequest.Await(
         WhenAll(std::vector{TryPicture(title.frame_type), TryPicture(title.image_id)}));
     if (!pictures) co_return false;
     _frame_image->sprite = {.picture = pictures->at(0)};

@@ -45,7 +45,7 @@ private:
     void Reveal(bool shown);
 
     MasterRow<HonourMasterData> _title_master_data;
-    LatestRequest _pictures;
+    LatestRequest _picturesRequest;
     Callback<int> _on_click_event;
 };
 

@@ -52,14 +52,14 @@ void TutorialMask::SetUnmask(Ref<Rect> target, bool enabled) {
     target_ = std::move(target);
     _unmask->SetTargetObject(target_ ? Ref(&target_->object()) : nullptr);
     SetUnmaskRaycastFilter(enabled && target_);
-    HoldList(letsTapsThrough_ ? target_->object().GetInParents<ScrollView>() : nullptr);
+    LockList(letsTapsThrough_ ? target_->object().GetInParents<ScrollView>() : nullptr);
     Arrange();
 }
 
-void TutorialMask::HoldList(const Ref<ScrollView>& list) {
-    if (heldList_) heldList_->SetEnabled(true);
-    heldList_ = list;
-    if (heldList_) heldList_->SetEnabled(false);
+void TutorialMask::LockList(const Ref<ScrollView>& list) {
+    if (lockedList_) lockedList_->SetEnabled(true);
+    lockedList_ = list;
+    if (lockedList_) lockedList_->SetEnabled(false);
 }
 
 void TutorialMask::SetText(std::string text, std::string controllerText) {
@@ -219,7 +219,7 @@ Task<> TutorialMask::WaitForPress(Ref<CustomButton> button, std::string textKey,
     SetArrow(true, IsBetterAbove(), {0, 0});
     auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 5);
     data->SetUICommonButton(ControllerData::UICommonType::Decide, button);
-    button->object().GetOrAdd<PageCursor>().Drive(*data);
+    button->object().GetOrAdd<PageCursor>().BindInputs(*data);
     data->SetFinished();
     co_await Until([this, pressed, button] { return pressed.IsDone() || IsDestroyed() || !button; });
     if (!pressed.IsDone()) throw Cancelled();

@@ -81,7 +81,7 @@ protected:
     void OnCreate() override;
     void OnLateFrame() override;
     void OnRemove() override {
-        HoldList(nullptr);
+        LockList(nullptr);
         ReleaseController();
     }
 
@@ -99,11 +99,11 @@ private:
     void Arrange();
     // Disables scrolling of `list`, because a swipe could move the control in the hole out of view. Enables
     // scrolling again for the list of the previous call.
-    void HoldList(const Ref<ScrollView>& list);
+    void LockList(const Ref<ScrollView>& list);
 
     std::string text_, controllerText_;
     Ref<Rect> target_, arrowTarget_, messagePlace_;
-    Ref<ScrollView> heldList_;
+    Ref<ScrollView> lockedList_;
     glm::vec2 messageSize_ = {0, 0};
     bool letsTapsThrough_ = false;
     bool arrowIsDown_ = true;

@@ -18,10 +18,10 @@ void TutorialMaskOrganizer::Open(std::string id, Ref<SceneObject> parent, Callba
 }
 
 Task<> TutorialMaskOrganizer::Create(std::string id, Callback<> opened) {
-    creating_ = UIManager::instance()->CreateTutorialMask(_parent);
-    auto mask = co_await nextStep_.Await(creating_);
+    maskCreation_ = UIManager::instance()->CreateTutorialMask(_parent);
+    auto mask = co_await nextStepRequest_.Await(maskCreation_);
     if (!mask) co_return;
-    creating_ = {};
+    maskCreation_ = {};
     _tutorialMask = *mask;
     _step = 0;
     _id = id;
@@ -39,12 +39,12 @@ void TutorialMaskOrganizer::NextStep() {
 }
 
 Task<> TutorialMaskOrganizer::AwaitNext(int stepUpTime) {
-    if (!co_await nextStep_.Await(NextFrame())) co_return;
+    if (!co_await nextStepRequest_.Await(NextFrame())) co_return;
     if (stepUpTime < 1) {
         _tutorialMask->SetTapCallback({this, &TutorialMaskOrganizer::NextStep});
         co_return;
     }
-    if (co_await nextStep_.Await(Delay(float(stepUpTime) / 1000))) NextStep();
+    if (co_await nextStepRequest_.Await(Delay(float(stepUpTime) / 1000))) NextStep();
 }
 
 bool TutorialMaskOrganizer::TutorialMaskData::SetStepData(int step, TutorialMask& mask) {
@@ -110,10 +110,10 @@ Task<> TutorialMaskOrganizer::ReleaseWhenMade(Task<Ref<TutorialMask>> mask) {
 }
 
 void TutorialMaskOrganizer::Release() {
-    nextStep_.Clear();
+    nextStepRequest_.Clear();
     bool open = IsCreating() || _tutorialMask;
-    if (IsCreating()) ReleaseWhenMade(creating_).Forget();
-    creating_ = {};
+    if (IsCreating()) ReleaseWhenMade(maskCreation_).Forget();
+    maskCreation_ = {};
     if (auto ui = UIManager::instance(); ui && _tutorialMask) ui->ReleaseTutorialMask(_tutorialMask);
     _tutorialMask = nullptr;
     for (auto& tutorial : _tutorialMaskDataList)
@@ -128,7 +128,7 @@ void TutorialMaskOrganizer::SetController(ControllerData::UICommonType input,
                                           const Ref<CustomButton>& button) {
     auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 6);
     data->SetUICommonButton(input, button);
-    button->object().GetOrAdd<PageCursor>().Drive(*data);
+    button->object().GetOrAdd<PageCursor>().BindInputs(*data);
     data->SetFinished();
 }
 

@@ -98,7 +98,7 @@ protected:
 private:
     Task<> Create(std::string id, Callback<> opened);
     Task<> AwaitNext(int stepUpTime);
-    bool IsCreating() const { return creating_ && !creating_.HasFailed(); }
+    bool IsCreating() const { return maskCreation_ && !maskCreation_.HasFailed(); }
     static Task<> ReleaseWhenMade(Task<Ref<TutorialMask>> mask);
     static void SetController(ControllerData::UICommonType input, const Ref<CustomButton>& button);
     static void ReleaseController();
@@ -107,8 +107,8 @@ private:
     Callback<int> _onCallbackEvent;
     std::string _id;
     int _step = 0;
-    LatestRequest nextStep_;
-    Task<Ref<TutorialMask>> creating_;
+    LatestRequest nextStepRequest_;
+    Task<Ref<TutorialMask>> maskCreation_;
 };
 
 }

@@ -26,7 +26,7 @@ bool UISimpleAnimationPlayer::Prepare(State* state, std::string_view name, Callb
     if (callbackOnDisable) _callback = callback;
     // Looping animations have no end to watch for.
     _playWatcher = state->clip->wrap != Wrap::Loop && state->clip->wrap != Wrap::PingPong;
-    watched_ = _playWatcher ? state : nullptr;
+    watchedState_ = _playWatcher ? state : nullptr;
     watchedCallback_ = std::move(callback);
     backwards_ = state->speed < 0;
     return true;
@@ -53,12 +53,12 @@ void UISimpleAnimationPlayer::PlayRandom(std::string_view inStateName, Callback<
 }
 
 void UISimpleAnimationPlayer::OnFrame() {
-    if (!watched_) return;
-    if (backwards_ ? watched_->normalizedTime > 0 : watched_->normalizedTime < 1) return;
-    if (backwards_) watched_->normalizedTime = 0;
-    Animation()->Stop(watched_->name);
+    if (!watchedState_) return;
+    if (backwards_ ? watchedState_->normalizedTime > 0 : watchedState_->normalizedTime < 1) return;
+    if (backwards_) watchedState_->normalizedTime = 0;
+    Animation()->Stop(watchedState_->name);
     Callback<> callback = std::exchange(watchedCallback_, {});
-    _currentState = watched_ = nullptr;
+    _currentState = watchedState_ = nullptr;
     _playWatcher = false;
     _callback = {};
     callback();
@@ -78,7 +78,7 @@ void UISimpleAnimationPlayer::Stop(std::string_view inStateName) {
         if (!_currentState || _currentState->name != inStateName) return;
         Animation()->Stop(inStateName);
     }
-    watched_ = nullptr;
+    watchedState_ = nullptr;
     watchedCallback_ = {};
     _playWatcher = false;
     _isPause = false;
@@ -114,7 +114,7 @@ void UISimpleAnimationPlayer::SetSpeedCurrentState(float inSpeed) {
 
 void UISimpleAnimationPlayer::OnDisable() {
     // While the object is disabled, OnFrame can't notice the animation's end, so run the callback now.
-    watched_ = nullptr;
+    watchedState_ = nullptr;
     Callback<> callback = std::exchange(_callback, {});
     if (callback) _playWatcher = false;
     callback();

@@ -36,7 +36,7 @@ private:
     State* _currentState = nullptr;
     // Whether the current animation has an end to watch for. False for looping animations.
     bool _playWatcher = false;
-    State* watched_ = nullptr;
+    State* watchedState_ = nullptr;
     bool backwards_ = false;
     Callback<> watchedCallback_;
     Callback<> _callback;

@@ -54,7 +54,7 @@ void WebSettings::Set(WebSettings settings) { *webSettings = std::move(settings)
 void WebView::Init() {
     lookUp.Clear();
     view_.emplace();
-    loads_ = false;
+    isLoading_ = false;
     if (page) page->text.clear();
     SetLodingSpinnerActive(true);
     if (BackColor) BackColor->color = whileLoading;
@@ -67,13 +67,13 @@ engine::WebView& WebView::View() {
 
 void WebView::LoadURL(const std::string& inUrl) {
     View().Open(inUrl);
-    loads_ = true;
+    isLoading_ = true;
     SetWebViewVisibility(true);
 }
 
 bool WebView::GoBack() {
     if (!view_ || !view_->GoBack()) return false;
-    loads_ = true;
+    isLoading_ = true;
     return true;
 }
 
@@ -112,11 +112,11 @@ void WebView::SetLodingSpinnerActive(bool inActive) {
 }
 
 void WebView::OnFrame() {
-    if (!view_ || !loads_) return;
-    const engine::WebView::Load load = view_->Status();
-    if (load == engine::WebView::Load::Loading) return;
-    loads_ = false;
-    if (load == engine::WebView::Load::Failed) return ShowFailure();
+    if (!view_ || !isLoading_) return;
+    const engine::WebView::LoadState load = view_->Status();
+    if (load == engine::WebView::LoadState::Loading) return;
+    isLoading_ = false;
+    if (load == engine::WebView::LoadState::Failed) return ShowFailure();
     SetLodingSpinnerActive(false);
     // Show the view, which is still hidden if an earlier page failed to load.
     SetWebViewVisibility(true);

@@ -53,7 +53,7 @@ private:
     std::optional<engine::WebView> view_;
     Callback<std::string> _onLoaded, _onCallFromJS;
     // Whether the last requested page is still loading.
-    bool loads_ = false;
+    bool isLoading_ = false;
 };
 
 // A pop-up that shows one of the game's web pages.

@@ -33,7 +33,7 @@ void WindowTransition::Open() {
     PlayAnimation("In");
     // If the parent is hidden, the window appears only together with the parent, so it must not disable input
     // yet.
-    if (IsActive()) moves_ = CustomButton::LockInput(this);
+    if (IsActive()) animationLock_ = CustomButton::LockInput(this);
     _open_event.Raise();
     BindController();
     _is_open = true;
@@ -44,18 +44,18 @@ void WindowTransition::Open() {
 void WindowTransition::BindController() {
     OnController();
     if (_controllerData && !_controllerData->HasCursor())
-        object().GetOrAdd<PageCursor>().Drive(*_controllerData);
+        object().GetOrAdd<PageCursor>().BindInputs(*_controllerData);
 }
 
 void WindowTransition::Close() {
-    if (!BeginsToClose()) return;
+    if (!RequestClose()) return;
     PlayAnimation("Out");
-    moves_ = CustomButton::LockInput(this);
+    animationLock_ = CustomButton::LockInput(this);
     _close_event.Raise();
     _is_close = true;
 }
 
-bool WindowTransition::BeginsToClose() {
+bool WindowTransition::RequestClose() {
     if (!IsActive() || _is_close) return false;
     closesAfterwards_ = locks_ > 0;
     return !closesAfterwards_;
@@ -76,7 +76,7 @@ void WindowTransition::IgnoreHastyPresses(InputDebounce::Patience patience) {
 }
 
 void WindowTransition::FinishOpen() {
-    moves_ = nullptr;
+    animationLock_ = nullptr;
     _is_open = false;
     // Focus the text field, so that the player can type at once. Not on a phone: its screen keyboard would
     // cover the window.
@@ -96,7 +96,7 @@ void WindowTransition::FinishClose() {
 
 // Releases the input locks, because OnFrame can't release them while the window is disabled.
 void WindowTransition::OnDisable() {
-    moves_ = pressLock_ = nullptr;
+    animationLock_ = pressLock_ = nullptr;
     UpdateInteractable();
 }
 
@@ -153,7 +153,7 @@ Task<Choice> PopupTransition::Ask() {
     // If an earlier caller still waits, it gets `Cancel` and not the answer to this question.
     Answer(Choice::Cancel);
     choice_ = {};
-    asks_ = CustomButton::AllowInput(this);
+    inputPermit_ = CustomButton::AllowInput(this);
     if (!IsActive() || IsClosing()) Open();
     return choice_.task();
 }
@@ -178,7 +178,7 @@ void PopupTransition::Open() {
 }
 
 void PopupTransition::Close() {
-    if (!BeginsToClose()) return;
+    if (!RequestClose()) return;
     AndroidBackKeyManager::instance()->RemoveEvent({this, &PopupTransition::PressBackKey});
     // Remove this pop-up's controls now, so that gamepad and keyboard control the screen below during the
     // closing animation.
@@ -195,7 +195,7 @@ void PopupTransition::PressBackKey() {
 void PopupTransition::FinishClose() {
     // Answer this question before WindowTransition::FinishClose runs the listeners, because a listener may
     // ask the next question.
-    asks_ = nullptr;
+    inputPermit_ = nullptr;
     Answer(Choice::Cancel);
     WindowTransition::FinishClose();
 }

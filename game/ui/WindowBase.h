@@ -94,7 +94,7 @@ protected:
     void IgnoreHastyPresses(InputDebounce::Patience patience = InputDebounce::Patience::Limited);
     // Call this function first in `Close`, and close the window only if the result is true. While a
     // WindowLock exists, the result is false, and the window closes by itself when the lock ends.
-    bool BeginsToClose();
+    bool RequestClose();
     bool IsWindowLocked() const { return locks_ > 0; }
     void OnFrame() override;
     void OnDisable() override;
@@ -113,7 +113,7 @@ private:
     bool _is_open = false;
     bool _is_close = false;
     bool _isPlayAnim = false;
-    CustomButton::InputLock moves_;
+    CustomButton::InputLock animationLock_;
     CustomButton::InputLock pressLock_;
     std::optional<InputDebounce> debounce_;
     int locks_ = 0;
@@ -155,7 +155,7 @@ private:
     void PressBackKey();
 
     TaskSource<Choice> choice_;
-    CustomButton::InputLock asks_;
+    CustomButton::InputLock inputPermit_;
 };
 
 // The base of every window. `InitData` is the data that it is opened with, and `Transition` opens and closes

@@ -9,8 +9,8 @@ void CostumeCameraController::OnStart() {
 }
 
 void CostumeCameraController::SetHeadHeight(std::optional<float> height) {
-    head_ = height;
-    if (!first_head_) first_head_ = height;
+    head_height_ = height;
+    if (!first_head_height_) first_head_height_ = height;
 }
 
 void CostumeCameraController::SetDefaultMode() {
@@ -30,12 +30,12 @@ void CostumeCameraController::ChangeMode(bool is_view) {
     time_ = 0;
 }
 
-CostumeCameraController::CostumeCameraParameter CostumeCameraController::Wanted() const {
+CostumeCameraController::CostumeCameraParameter CostumeCameraController::TargetParameter() const {
     if (is_view_) return _view;
     constexpr float usual_height = 1.48f;
     CostumeCameraParameter wanted = _default;
     wanted.x = (1 - 2 * _screenX) * wanted.size * _camera->Aspect();
-    wanted.y = first_head_.value_or(usual_height) + _cameraPositionOffsetY;
+    wanted.y = first_head_height_.value_or(usual_height) + _cameraPositionOffsetY;
     return wanted;
 }
 
@@ -52,7 +52,7 @@ void CostumeCameraController::OnFrame() {
     if (!is_free) {
         time_ = std::min(time_ + Time::Delta(), _animationTime);
         const float part = glm::smoothstep(0.0f, _animationTime, time_);
-        const CostumeCameraParameter to = Wanted();
+        const CostumeCameraParameter to = TargetParameter();
         // Rotate the shorter way round.
         const float turn = std::remainder(to.angle - from_.angle, 360.0f);
         SetParameter({glm::mix(from_.x, to.x, part), glm::mix(from_.y, to.y, part),
@@ -75,7 +75,7 @@ void CostumeCameraController::RotateCamera(float degrees) {
 
 void CostumeCameraController::ScaleCamera() {
     const float near = _touchGesture->GetPinchRate();
-    now_.y = glm::mix(_view.y, head_ ? *head_ + _faceHeight : _view.y, near);
+    now_.y = glm::mix(_view.y, head_height_ ? *head_height_ + _faceHeight : _view.y, near);
     now_.size = glm::mix(_touchGesture->_pinchMax, _touchGesture->_pinchMin, near);
     SetParameter(now_);
 }

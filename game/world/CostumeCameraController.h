@@ -49,12 +49,12 @@ protected:
 
 private:
     void ChangeMode(bool is_view);
-    CostumeCameraParameter Wanted() const;
+    CostumeCameraParameter TargetParameter() const;
     void SetParameter(const CostumeCameraParameter& parameter);
     void RotateCamera(float degrees);
     void ScaleCamera();
 
-    std::optional<float> head_, first_head_;
+    std::optional<float> head_height_, first_head_height_;
     CostumeCameraParameter from_, now_;
     float time_ = 0;
     bool is_view_ = false;

@@ -73,7 +73,7 @@ void FootComponent::BattleWalk(const ClipEvent& in_event) {
 }
 
 std::optional<FootComponent::Floor> FootComponent::FindFloor(glm::vec3 from, float length) const {
-    const RayOptions options{.length = length, .layers = mask, .backFaces = true};
+    const RayOptions options{.length = length, .layers = mask, .hitsBackFaces = true};
     for (const RayHit& hit : Physics::RayCastAll(from, {0, -1, 0}, options)) {
         auto kind = std::ranges::find(floor_data->floor_data, hit.collider->object().tag, &FieldFloor::tag);
         if (kind != floor_data->floor_data.end()) return Floor{&*kind, hit.point};

@@ -28,7 +28,7 @@ void IKLookAt::Update(float in_delta_time) {
     const bool follows = IsTargetDistance() && InTargetForward();
     // Look directly at a target that a story has set. Otherwise the head would first turn to the previous
     // target's position.
-    if (follows && is_told && weight == 0) current_target_pos = target->transform.Position();
+    if (follows && is_set_by_story && weight == 0) current_target_pos = target->transform.Position();
     const float step = in_delta_time * (follows ? data.look_at_speed : -data.look_at_revert_speed);
     weight = std::clamp(weight + step, 0.0f, 1.0f);
     if (follows)
@@ -41,7 +41,7 @@ bool IKLookAt::IsTargetDistance() const {
     const glm::vec3 way = target->transform.Position() - owner->transform.Position();
     // In metres. In a story, targets that are farther away aren't in the picture, so the head ignores them.
     constexpr float scene = 45;
-    return glm::dot(way, way) <= (is_told ? scene * scene : data.sqmagnitude);
+    return glm::dot(way, way) <= (is_set_by_story ? scene * scene : data.sqmagnitude);
 }
 
 bool IKLookAt::InTargetForward() const {

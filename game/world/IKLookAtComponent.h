@@ -24,7 +24,7 @@ public:
 
     Ref<SceneObject> target;
     // Whether a story has set the target. The target may then be farther away than `data` allows.
-    bool is_told = false;
+    bool is_set_by_story = false;
     Data data;
 
     // Does nothing without an owner.
@@ -53,11 +53,11 @@ public:
               HumanBone in_bone);
     // Uses the animator on `in_owner`.
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, HumanBone in_bone);
-    // Sets the object to look at. With null, the character looks ahead again. Stories set `is_told`, so that
-    // the character also looks at an object that is farther away than `data` allows.
+    // Sets the object to look at. With null, the character looks ahead again. Stories set `is_set_by_story`,
+    // so that the character also looks at an object that is farther away than `data` allows.
     void SetTarget(Ref<SceneObject> in_target, bool is_told = false) {
         ik_look_at.target = std::move(in_target);
-        ik_look_at.is_told = is_told;
+        ik_look_at.is_set_by_story = is_told;
     }
     void OnAnimatorIK(int layer) override;
 

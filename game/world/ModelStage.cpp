@@ -36,8 +36,8 @@ void ModelStage::OnModel(SceneObject& model) {
     }
     model_ = &model;
     animator_ = model.Get<Animator>();
-    motions_ = Make<MotionPlayer>(animator_, 0);
-    motions_->Load(motion_infos_, {this, &ModelStage::OnReady});
+    motion_player_ = Make<MotionPlayer>(animator_, 0);
+    motion_player_->Load(motion_infos_, {this, &ModelStage::OnReady});
 }
 
 void ModelStage::OnReady() {
@@ -48,8 +48,8 @@ void ModelStage::OnReady() {
 void ModelStage::Leave() {
     Hush();
     is_ready_ = false;
-    if (motions_) motions_->Unload();
-    motions_ = nullptr;
+    if (motion_player_) motion_player_->Unload();
+    motion_player_ = nullptr;
     if (generator_) generator_->Release();
     generator_ = nullptr;
     animator_ = nullptr;
@@ -67,8 +67,8 @@ void ModelStage::SetVisible(bool visible) {
 void ModelStage::OnFrame() {
     if (!model_ || !visible_) return;
     if (animator_) animator_->Evaluate(Time::Delta());
-    motions_->Update(Time::Delta());
-    if (voice_) voice_->Update(Time::Delta());
+    motion_player_->Update(Time::Delta());
+    if (voice_player_) voice_player_->Update(Time::Delta());
 }
 
 std::vector<int> ModelStage::CostumeIds() const {
@@ -86,16 +86,17 @@ std::vector<int> ModelStage::CostumeIds() const {
 void ModelStage::Say(SoundManager::SystemVoiceType type) {
     const auto style = MasterDataAccessor::instance()->GetStyleMaster(style_id_);
     if (!model_ || !style) return;
-    voice_ = Make<VoicePlayer>(style->another_character_id());
+    voice_player_ = Make<VoicePlayer>(style->another_character_id());
     // Lines for joining a party depend only on the style, not on the costumes.
-    voice_->Load(type,
-                 type == SoundManager::SystemVoiceType::PartySet ? std::vector{style_id_} : CostumeIds());
-    voice_->SetLipSyncComponent(*model_);
-    voice_->Play(0);
+    voice_player_->Load(type, type == SoundManager::SystemVoiceType::PartySet ? std::vector{style_id_}
+                                                                              : CostumeIds());
+    voice_player_->SetLipSyncComponent(*model_);
+    voice_player_->Play(0);
 }
 
 bool ModelStage::IsTalking() const {
-    return voice_ && !voice_->IsMute() && (voice_->IsPlaying() || voice_->IsHeard());
+    return voice_player_ && !voice_player_->IsMute() &&
+           (voice_player_->IsPlaying() || voice_player_->IsHeard());
 }
 
 }

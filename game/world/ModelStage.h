@@ -26,12 +26,12 @@ public:
     // Null until the model is loaded.
     const Ref<SceneObject>& Model() const { return model_; }
     // Null until the model and its motions are loaded.
-    MotionPlayer* Player() const { return is_ready_ && model_ ? motions_.Get() : nullptr; }
+    MotionPlayer* GetMotionPlayer() const { return is_ready_ && model_ ? motion_player_.Get() : nullptr; }
     void SetVisible(bool visible);
 
     // Speaks one of the character's lines of this type, with moving lips.
     void Say(SoundManager::SystemVoiceType type);
-    void Hush() { voice_ = nullptr; }
+    void Hush() { voice_player_ = nullptr; }
     bool IsTalking() const;
 
 protected:
@@ -50,8 +50,8 @@ private:
     Own<ModelGenerator> generator_;
     Ref<SceneObject> model_;
     Ref<Animator> animator_;
-    Own<MotionPlayer> motions_;
-    Own<VoicePlayer> voice_;
+    Own<MotionPlayer> motion_player_;
+    Own<VoicePlayer> voice_player_;
     // Whether the model and its motions have loaded.
     bool is_ready_ = false;
     bool visible_ = true;

@@ -122,8 +122,8 @@ void ObjectManager::SetObjectsActive(bool in_active, std::optional<std::string_v
     };
     if (in_active) {
         std::vector<Ref<SceneObject>> woken;
-        std::ranges::copy_if(hidden, std::back_inserter(woken), is_meant);
-        std::erase_if(hidden, [&](const auto& object) { return !object || is_meant(object); });
+        std::ranges::copy_if(hidden_objects, std::back_inserter(woken), is_meant);
+        std::erase_if(hidden_objects, [&](const auto& object) { return !object || is_meant(object); });
         for (const auto& object : woken)
             if (object) object->SetActive(true);
         return;
@@ -131,7 +131,7 @@ void ObjectManager::SetObjectsActive(bool in_active, std::optional<std::string_v
     for (const auto& group : objects)
         for (const auto& object : Group(group))
             if (object && object->object().ActiveSelf() && is_meant(&object->object())) {
-                hidden.emplace_back(&object->object());
+                hidden_objects.emplace_back(&object->object());
                 object->object().SetActive(false);
             }
 }

@@ -125,7 +125,7 @@ private:
 
     std::array<Group, 4> objects;
     // The objects that SetObjectsActive has hidden.
-    std::vector<Ref<SceneObject>> hidden;
+    std::vector<Ref<SceneObject>> hidden_objects;
     // The frozen objects, which aren't updated. An object that was frozen twice is listed twice, and must
     // also be released twice.
     Group update_limit_list;

@@ -20,7 +20,7 @@ protected:
     void ReleaseModel();
 
 private:
-    Own<ModelGenerator> model_;
+    Own<ModelGenerator> model_generator_;
 };
 
 }

@@ -10,7 +10,7 @@ public:
     // Ambient light from above and from below.
     Color sky = RenderSettings().sky, ground = RenderSettings().ground;
     // Additional light that shines only on characters, from the camera's direction.
-    Color figures = RenderSettings().figures;
+    Color characterLight = RenderSettings().characterLight;
 
 protected:
     void OnEnable() override { Swap(); }
@@ -21,7 +21,7 @@ private:
         RenderSettings& settings = RenderSettings::Get();
         std::swap(sky, settings.sky);
         std::swap(ground, settings.ground);
-        std::swap(figures, settings.figures);
+        std::swap(characterLight, settings.characterLight);
     }
 };
 

@@ -101,11 +101,11 @@ void RandomPlayer::Act() {
     if (out && Below(2)) return fingers.Click(*out);
     // Don't continue with `errand` on the title screen: random actions may have opened pages there that
     // ErrandPlayer can't handle.
-    if (errand && looks < 300 && Place() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
+    if (errand && looks < 300 && CurrentScene() != SceneManager::Scene::TITLE2) return ErrandPlayer::Act();
     // Except in MAIN, the scene with the fields and battles, decline most questions: accepting them would
     // lead the player further away from home.
     const auto* popup = Popup();
-    const bool declines = popup && Place() != SceneManager::Scene::MAIN && Below(4);
+    const bool declines = popup && CurrentScene() != SceneManager::Scene::MAIN && Below(4);
     if (declines && popup->_button1->IsActiveAndInteractable()) return fingers.Click(*popup->_button1);
     const auto control = looks % 60 == 0 ? AnyControl() : nullptr;
     if (control) return fingers.Click(*control);
@@ -180,7 +180,7 @@ void RandomPlayer::DisturbNextRequest() {
 }
 
 void RandomPlayer::DoAnything() {
-    diary << int(Place()) << " ";
+    diary << int(CurrentScene()) << " ";
     const int kind = Below(100);
     if (kind < 55)
         Tap();
@@ -228,17 +228,17 @@ void RandomPlayer::DoAnything() {
 const DailyErrand story{"goes on with the story", "", {}};
 
 bool RandomPlayer::GoesOn() {
-    const std::string point = Point();
+    const std::string point = DescribeProgress();
     looks = 0;
     return PlayUntil([&] {
-        const auto held = server.api.Hold();
+        const auto held = server.api.LockCalls();
         const auto& players = server.accounts.All();
         // Home is available once the last tutorial is completed. Without an account, the player starts from
         // the beginning.
         const bool has_home = !players.empty() && engine::Contains(players.back().info.tutorialFlagList,
                                                                    int(TipsType::TutorialEnd));
         errand = has_home ? nullptr : &story;
-        return IsHome() || (!has_home && Point() != point);
+        return IsHome() || (!has_home && DescribeProgress() != point);
     });
 }
 
@@ -270,15 +270,16 @@ void StartProgram(std::optional<RandomPlayer>& player, const KeptFolder& folder,
     const bool is_newcomer = chance() % 6 == 0;
     if (is_newcomer) std::filesystem::remove_all(folder.path);
     player.emplace(folder, chance, diary);
-    player->links = true;
+    player->linksAccount = true;
     if (is_newcomer || (!player->server.accounts.All().empty() && player->Below(2))) return;
     // Wait until no request is running: FurnishAccount changes the account, which the server uses while it
     // answers.
     const bool has_begun = player->PlayUntil([] {
-        const bool is_there = RandomPlayer::Place() == SceneManager::Scene::MAIN || RandomPlayer::IsHome();
+        const bool is_there =
+            RandomPlayer::CurrentScene() == SceneManager::Scene::MAIN || RandomPlayer::IsHome();
         return is_there && !RandomPlayer::IsAsking();
     });
-    REQUIRE_MESSAGE(has_begun, "he sees ", ErrandPlayer::Sight());
+    REQUIRE_MESSAGE(has_begun, "he sees ", ErrandPlayer::DescribeScreen());
     player->FurnishAccount();
     player.reset();
     player.emplace(folder, chance, diary);
@@ -320,7 +321,7 @@ TEST_CASE("random actions never leave the player stuck and cause no errors") {
             if (label->IsActive() && !label->text.empty()) diary << "reads " << label->text << std::endl;
         if (!goes_on && Wanted("RANDOM_PICTURES", 0))
             GraphicsDevice::SavePng(fmt::format("build/random/{}-{}.png", seed, done));
-        CHECK_MESSAGE(goes_on, "after ", done, " actions he sees ", ErrandPlayer::Sight());
+        CHECK_MESSAGE(goes_on, "after ", done, " actions he sees ", ErrandPlayer::DescribeScreen());
         const std::vector<std::string> errors = std::exchange(player->errors.texts, {});
         player->told = 0;
         CHECK_MESSAGE(errors.empty(), "after ", done,

@@ -114,7 +114,7 @@ void Arena::Remember(BattleController& fighter, std::string name) {
 }
 
 void Arena::Start() {
-    running = std::make_unique<PlainBattle>(battle);
+    plainBattle = std::make_unique<PlainBattle>(battle);
     begin = Time::Now();
     const auto members = battle.GetGroupControllerList(ObjectGroup::Player);
     const auto enemies = battle.GetGroupControllerList(ObjectGroup::Enemy);
@@ -139,7 +139,7 @@ void Arena::Start() {
 
 void Arena::Press(ButtonActionMapping button) { PlayerUI::instance()->PushActionButton(button); }
 
-void Arena::Look() {
+void Arena::RecordChanges() {
     for (Seen& seen : fighters) {
         // Another controller may have taken over the pawn.
         seen.controller = seen.pawn ? seen.pawn->GetController<BattleController>() : nullptr;
@@ -171,8 +171,8 @@ void Arena::LookForStuck(Seen& seen) {
     constexpr double patience = 30;
     const bool isAtRest = seen.action == "PawnDeadActionState" || (!battle.IsBattle() && seen.hp > 0);
     if (isAtRest || Time::Now() - seen.since < patience) return;
-    stuck.push_back(fmt::format("{:.2f} {} waits in {} with {} HP", Time::Now() - begin, seen.name,
-                                seen.action, seen.hp));
+    stuck_reports.push_back(fmt::format("{:.2f} {} waits in {} with {} HP", Time::Now() - begin, seen.name,
+                                        seen.action, seen.hp));
     seen.since = Time::Now();
 }
 
@@ -184,7 +184,7 @@ void Arena::Step() {
 }
 
 void Arena::Fight(double seconds) {
-    for (const double end = Time::Now() + seconds; Time::Now() < end; Look())
+    for (const double end = Time::Now() + seconds; Time::Now() < end; RecordChanges())
         Step();
 }
 
@@ -202,7 +202,7 @@ bool Arena::FightToTheEnd(double seconds) {
 }
 
 void Arena::End() {
-    running = nullptr;
+    plainBattle = nullptr;
     if (group) SceneObject::Remove(&group->object());
     for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy})
         for (const auto& fighter : battle.GetGroupControllerList(side))

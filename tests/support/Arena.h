@@ -61,7 +61,7 @@ struct Arena : Playground {
     std::vector<Fighter> Fighters() const;
     // A line for each fighter that stayed in one state for 30 seconds, such as "42.00 1001 waits in
     // PawnFlinchActionState with 30 HP". This line begins with the time at which the 30 seconds were over.
-    std::vector<std::string> stuck;
+    std::vector<std::string> stuck_reports;
     solvane::BattleManager& battle;
     solvane::BattleStatus member_status = {.hp = 2000,
                                            .atk = 200,
@@ -89,14 +89,14 @@ private:
         // When `action` began, or was last reported as stuck.
         double since = 0;
     };
-    void Look();
+    void RecordChanges();
     void LookForStuck(Seen& seen);
     void Remember(solvane::BattleController& fighter, std::string name);
     bool HasFallen(solvane::ObjectGroup side) const;
 
     std::vector<Seen> fighters;
     engine::Ref<solvane::EnemyGroupAI> group;
-    std::unique_ptr<PlainBattle> running;
+    std::unique_ptr<PlainBattle> plainBattle;
     engine::Ref<engine::SceneObject> slot;
     double begin = 0;
 };

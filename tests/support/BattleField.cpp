@@ -36,20 +36,20 @@ bool BattleField::Play(const BattleKind& kind, BattleEnding ending) {
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     place.transform.SetPosition({0, 0, 4});
     const Ref<SceneObject> there = &place;
-    sent = MainStateEvent::None;
+    lastSentEvent = MainStateEvent::None;
     kind.begin(*this, place);
     if (!PlayUntil([this] { return battle.IsBattleState(); })) return false;
     if (IsBackKeyFree()) throw Error("the back key leaves the battle");
     if (battle.IsDecided()) throw Error("the battle is decided before it was fought");
-    Bring(ending, place);
-    const bool has_ended = PlayUntil([this] { return IsPeace(); }, 60);
+    PlayEnding(ending, place);
+    const bool has_ended = PlayUntil([this] { return TryEndBattle(); }, 60);
     if (there) SceneObject::Remove(&place);
     Rebuild();
     return has_ended &&
            PlayUntil([this] { return !battle.IsBattle() && !events.SearchEvent("field_battle"); });
 }
 
-void BattleField::Bring(BattleEnding ending, SceneObject& place) {
+void BattleField::PlayEnding(BattleEnding ending, SceneObject& place) {
     switch (ending) {
     case BattleEnding::Clear:
         return KillEnemies();
@@ -114,12 +114,12 @@ void BattleField::KillParty() {
         member->SetCurrentHp(0);
 }
 
-bool BattleField::IsPeace() {
+bool BattleField::TryEndBattle() {
     const auto screen = hud.resultParent->GetInChildren<BattleLoseResult>();
     if (screen && !screen->IsOpening() && !screen->IsClosing()) fingers.Click(*screen->_cancelButton);
-    // If `sent` is set, the main scene would now rebuild or leave the field, and so remove the battle. The
-    // battle then counts as over as soon as no event pauses the field.
-    if (sent != MainStateEvent::None && !events.CheckEvent()) return true;
+    // If `lastSentEvent` is set, the main scene would now rebuild or leave the field, and so remove the
+    // battle. The battle then counts as over as soon as no event pauses the field.
+    if (lastSentEvent != MainStateEvent::None && !events.CheckEvent()) return true;
     return !battle.IsBattle() && !events.CheckEvent() && !events.SearchEvent("field_battle") &&
            !events.SearchEvent("BattleEndAPIEvent");
 }
@@ -158,7 +158,7 @@ bool BattleField::IsBackKeyFree() {
     return back_presses > before;
 }
 
-std::set<std::string> BattleField::Look() {
+std::set<std::string> BattleField::DescribeState() {
     std::set<std::string> seen;
     ListShown(hud.object(), "display", seen);
     // Parts of the HUD fade while they aren't needed, so only the alpha of the whole HUD counts.
@@ -192,7 +192,7 @@ std::string BattleField::Changes(const std::set<std::string>& before) {
     std::string changes;
     PlayUntil(
         [&] {
-            const std::set<std::string> after = Look();
+            const std::set<std::string> after = DescribeState();
             changes.clear();
             for (const auto& line : before)
                 if (!after.contains(line)) changes += "- " + line + "\n";

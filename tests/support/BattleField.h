@@ -29,16 +29,16 @@ struct BattleField : FieldGame {
     using FieldGame::Play;
 
     // Describes the state of the field in lines: HUD, music, input, camera, fighters and their effects.
-    std::set<std::string> Look();
-    // Returns how the result of `Look` differs from `before`. Waits up to a minute for the differences to
-    // disappear, because the effects of skills take time to end.
+    std::set<std::string> DescribeState();
+    // Returns how the result of `DescribeState` differs from `before`. Waits up to a minute for the
+    // differences to disappear, because the effects of skills take time to end.
     std::string Changes(const std::set<std::string>& before);
 
     // Creates the enemies around `place`.
     void Spawn(engine::SceneObject& place);
 
 private:
-    void Bring(BattleEnding ending, engine::SceneObject& place);
+    void PlayEnding(BattleEnding ending, engine::SceneObject& place);
     void KillEnemies();
     // Presses the buttons for a special, a team attack and the pause menu. Returns which of these
     // has begun, or an empty string if the buttons did nothing.
@@ -46,7 +46,7 @@ private:
     void KillParty();
     // Whether the battle has ended, with all events and requests that follow it. Closes the window that a
     // lost battle opens.
-    bool IsPeace();
+    bool TryEndBattle();
     // Does what the main scene does when it rebuilds the field.
     void Rebuild();
     bool IsBackKeyFree();

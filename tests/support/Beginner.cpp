@@ -40,7 +40,7 @@ bool Beginner::Answer() {
     };
     if (auto* popup = Popup()) {
         bool declines = Says(*popup, "DOWNLOAD_CHECK_TITLE") ||
-                        (!links && Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY"));
+                        (!linksAccount && Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY"));
         bool second = popup->_button2->IsActiveAndInteractable() && !declines;
         return use(second ? *popup->_button2 : *popup->_button1);
     }
@@ -51,7 +51,7 @@ bool Beginner::Answer() {
     if (auto* download = Find<UpdateDownloadPopup>()) return use(*download->okButton);
     if (auto* name = Find<InputUserNamePopup>()) {
         // With a gamepad the player keeps the suggested name.
-        if (!fingers.instead) name->_inputField->SetText("さくら");
+        if (!fingers.clickOverride) name->_inputField->SetText("さくら");
         return use(*name->_okButton);
     }
     return IsAtTitle() && use(*Title().tap_screen);

@@ -9,7 +9,7 @@ struct Beginner : TitlePlayer {
     virtual ~Beginner() = default;
 
     // Whether the player links the account to the phone's game services when asked.
-    bool links = false;
+    bool linksAccount = false;
     // The length of a frame. Tests that wait for timeouts use longer frames.
     double frameSeconds = 0.05;
 

@@ -119,7 +119,7 @@ void CoopLobby::PlayOn(size_t index) {
             }
 }
 
-bool CoopLobby::ComesBack(size_t index) {
+bool CoopLobby::ReturnToLobby(size_t index) {
     for (int frames = 60 * 60; frames > 0; --frames) {
         At(index);
         if (IsInLobby(index) && UsablePage()) return true;
@@ -140,49 +140,50 @@ static const Behaviour* WayToRooms() {
 
 StageInfoMain& CoopLobby::ChooseStage(size_t index) {
     const auto is_there = [&] {
-        if (!ComesBack(index)) throw Error("player {} is not in the lobby", index);
+        if (!ReturnToLobby(index)) throw Error("player {} is not in the lobby", index);
         const Behaviour* way = WayToRooms();
         if (way) Press(index, *way);
         return !way;
     };
     if (!Until(is_there)) throw Error("player {} does not get to the rooms", index);
-    return Shown<StageInfoMain>(index);
+    return WaitForScreen<StageInfoMain>(index);
 }
 
 void CoopLobby::OpenRoom(size_t index, const std::string& power, const std::string& password) {
-    Press(index, *Shown<StageInfoMain>(index).create_team_button);
+    Press(index, *WaitForScreen<StageInfoMain>(index).create_team_button);
     auto& conditions = WaitForWindow<MultiplayConditionSetting>(index);
     conditions.terms_input_field->SetText(power);
     conditions.passward_input_field->SetText(password);
     Press(index, *conditions._button2);
-    Shown<CreateTeamMain>(index);
+    WaitForScreen<CreateTeamMain>(index);
 }
 
 void CoopLobby::ChooseRoom(size_t index) {
     const auto is_listed = [&] {
-        Press(index, *Shown<StageInfoMain>(index).reload_button);
-        return !Shown<StageInfoMain>(index).scroll_view->Items().empty();
+        Press(index, *WaitForScreen<StageInfoMain>(index).reload_button);
+        return !WaitForScreen<StageInfoMain>(index).scroll_view->Items().empty();
     };
     if (!Until(is_listed)) throw Error("player {} sees no room", index);
-    Press(index, *Shown<StageInfoMain>(index).scroll_view->CellAt(0)->_button);
+    Press(index, *WaitForScreen<StageInfoMain>(index).scroll_view->CellAt(0)->_button);
 }
 
 void CoopLobby::JoinRoom(size_t index) {
     ChooseRoom(index);
-    Shown<CreateTeamMain>(index);
+    WaitForScreen<CreateTeamMain>(index);
 }
 
 void CoopLobby::ChangeCharacter(size_t index, int style) {
     const MultiRoom& room = Room(index);
     const auto own = std::ranges::find(*room.Party, FixedText<64>(PlayerData().user.user_id),
                                        &NetworkPlayerObject::NetworkCharacterParameter::user_id);
-    Press(index, *Shown<CreateTeamMain>(index).teams.at(size_t(own - room.Party->begin()))->change_button);
+    Press(index,
+          *WaitForScreen<CreateTeamMain>(index).teams.at(size_t(own - room.Party->begin()))->change_button);
     ChooseMember(index, style);
-    Shown<CreateTeamMain>(index);
+    WaitForScreen<CreateTeamMain>(index);
 }
 
 void CoopLobby::ChooseMember(size_t index, int style) {
-    auto& people = Shown<MultiplayPartyMemberSelect>(index);
+    auto& people = WaitForScreen<MultiplayPartyMemberSelect>(index);
     // Long enough for the menu's animations.
     constexpr double seconds = 0.5;
     Until([] { return false; }, seconds);

@@ -19,7 +19,7 @@ struct CoopLobby : CoopGames {
     localserver::PlayerAccount& Account(size_t index);
     solvane::MultiCoopScene& Scene(size_t index);
     // Waits until player `index` can use the screen of this type.
-    template <class Screen> Screen& Shown(size_t index) {
+    template <class Screen> Screen& WaitForScreen(size_t index) {
         Await(index, &engine::FoundBehaviour::Test<Screen>);
         return *Game::Find<Screen>();
     }
@@ -35,7 +35,7 @@ struct CoopLobby : CoopGames {
 
     // Lets a player return to the lobby: closes messages, wins the battle and takes its rewards. False if the
     // player can't use the lobby again within a minute.
-    bool ComesBack(size_t index);
+    bool ReturnToLobby(size_t index);
     // Takes player `index` from any page of the lobby to the page with the rooms of the first stage.
     solvane::StageInfoMain& ChooseStage(size_t index);
     // Open or join a room, beginning on the page with the rooms of a stage. Both wait until the player is in

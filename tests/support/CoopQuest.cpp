@@ -112,7 +112,7 @@ MultiRoom& CoopGames::Room(size_t index) {
 
 void CoopGames::Step() {
     for (size_t i = 0; i < games.size(); ++i)
-        if (!silent.contains(i)) StepGame(i);
+        if (!skippedGames.contains(i)) StepGame(i);
 }
 
 bool CoopGames::Until(FunctionRef<bool()> condition, double seconds) {

@@ -26,12 +26,12 @@ struct CoopGames {
     // From now on this remote call arrives `times` times in a player's game. With 0 the call is lost.
     void Disturb(size_t index, const engine::RemoteCallBase& call, int times);
     // How often a player's game has reported the end of the quest to its server.
-    size_t Reports(size_t index) { return games.at(index)->server.api.CountRequests("/coop/end"); }
+    size_t CountEndReports(size_t index) { return games.at(index)->server.api.CountRequests("/coop/end"); }
 
     // A shared_ptr calls the destructor of the derived class, although ~Game isn't virtual.
     std::vector<std::shared_ptr<Game>> games;
     // The indices of the players whose games `Step` skips, to imitate a crash or a lost connection.
-    std::set<size_t> silent;
+    std::set<size_t> skippedGames;
 
 protected:
     virtual void StepGame(size_t index) { At(index).engine.Step(); }

@@ -364,8 +364,8 @@ Goal ErrandPlayer::WayOut() {
     return nullptr;
 }
 
-std::string ErrandPlayer::Sight() {
-    std::vector<std::string> names = {Point()};
+std::string ErrandPlayer::DescribeScreen() {
+    std::vector<std::string> names = {DescribeProgress()};
     if (!CustomButton::InputEnabled()) names.push_back("all buttons are disabled");
     if (const auto events = EventManager::instance())
         events->IsAny([&](const IEvent& event) {
@@ -391,7 +391,7 @@ bool ErrandPlayer::IsHome() {
     return home && home->IsIdle() && CustomButton::InputEnabled() && !Popup() && !WayOn() && !IsAsking();
 }
 
-bool ErrandPlayer::ComesHome() {
+bool ErrandPlayer::GoHome() {
     errand = nullptr;
     return PlayUntil([] { return IsHome(); });
 }
@@ -403,7 +403,7 @@ void ErrandPlayer::Fight() {
     const auto battle = BattleManager::instance();
     // `PlayQuest` can only win single-player battles in the main scene. In all other battles, the loop below
     // defeats the enemies.
-    const bool can_play = Place() == SceneManager::Scene::MAIN && !MultiManager::instance()->GetRoom();
+    const bool can_play = CurrentScene() == SceneManager::Scene::MAIN && !MultiManager::instance()->GetRoom();
     if (can_play) return PlayQuest(*this, 0);
     for (const auto& enemy : battle->GetGroupControllerList(ObjectGroup::Enemy)) {
         if (enemy->GetBattleParameter()->IsDead()) continue;
@@ -445,7 +445,7 @@ void ErrandPlayer::PlayOn() {
     if (battle && battle->IsBattleState()) return Fight();
     if (const Goal result = On<&TeamConflictBattleResultUI::next_button>()) return fingers.Click(*result);
     const int quest = GameDataAccessor::instance()->game->quest_id;
-    if (Place() == SceneManager::Scene::MAIN && errand && quest) return PlayQuest(*this, quest);
+    if (CurrentScene() == SceneManager::Scene::MAIN && errand && quest) return PlayQuest(*this, quest);
     if (!errand || ++waits_ > 20) WalkHome();
 }
 
@@ -453,7 +453,7 @@ void ErrandPlayer::WalkHome() {
     waits_ = 0;
     if (const auto* home = Find<HomeScene>(); home && home->IsIdle()) return;
     const auto hud = PlayerUI::instance();
-    if (Place() == SceneManager::Scene::MAIN && hud && IsInReach(hud->buttons->home.Get()))
+    if (CurrentScene() == SceneManager::Scene::MAIN && hud && IsInReach(hud->buttons->home.Get()))
         fingers.Click(*hud->buttons->home);
     else
         PressKey(*this, "<Keyboard>/escape");
@@ -463,7 +463,7 @@ void ErrandPlayer::BeginStory() {
     const DailyErrand story{"the first two chapters", "", {}};
     errand = &story;
     REQUIRE(PlayUntil([&] { return HasCleared(*this, 2001); }));
-    REQUIRE(ComesHome());
+    REQUIRE(GoHome());
 }
 
 void ErrandPlayer::SendPresents() {

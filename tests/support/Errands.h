@@ -26,7 +26,7 @@ struct ErrandPlayer : FirstPlay {
     // Returns the open message's button that leads to the title or the store, or null.
     static const solvane::CustomButton* WayOut();
     // Describes what the player could press now, to explain a failed test.
-    static std::string Sight();
+    static std::string DescribeScreen();
     static bool IsAsking();
     static bool IsHome();
 
@@ -39,7 +39,7 @@ struct ErrandPlayer : FirstPlay {
     void PlayOn() override;
     const solvane::CustomButton* Wish() override;
     // Gives up the current errand and returns to the home screen. False if the player doesn't get there.
-    bool ComesHome();
+    bool GoHome();
     void BeginStory();
     // Sends the player presents with everything that errands use up.
     void SendPresents();

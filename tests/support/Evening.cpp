@@ -62,7 +62,7 @@ struct Player : FirstPlay {
         REQUIRE(PlayUntil([&] {
             // Hold the server while `is_done` reads the account, because the server changes the account in
             // another thread.
-            const auto held = server.api.Hold();
+            const auto held = server.api.LockCalls();
             return is_done();
         }));
         REQUIRE(Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
@@ -108,7 +108,7 @@ std::string Possessions(Player& owner) {
 
 // Does the next step on the way from the home scene to `dailyQuest`, or in that quest.
 void OpenDailyQuest(Player& player) {
-    if (Player::Place() == SceneManager::Scene::MAIN) return PlayQuest(player, dailyQuest);
+    if (Player::CurrentScene() == SceneManager::Scene::MAIN) return PlayQuest(player, dailyQuest);
     // A tutorial has opened the style menu on the way. `GoOnWithStory` presses the menu's back button.
     if (Game::Find<StyleMenuScene>()) return player.GoOnWithStory();
     if (const auto* difficulty = Game::Find<DailyQuestDifficultyList>())
@@ -123,7 +123,7 @@ void OpenDailyQuest(Player& player) {
 }
 
 void GoHome(Player& player) {
-    if (Player::Place() == SceneManager::Scene::MAIN) {
+    if (Player::CurrentScene() == SceneManager::Scene::MAIN) {
         const auto hud = PlayerUI::instance();
         if (hud && hud->buttons->home->IsActiveAndInteractable()) player.fingers.Click(*hud->buttons->home);
     } else if (const auto* back = Game::Find<BackButton>())
@@ -133,7 +133,9 @@ void GoHome(Player& player) {
 }
 
 // Whether a tutorial has left the player in the field (the scene `MAIN`) or in the arena's menu.
-bool IsLedAway() { return Player::Place() == SceneManager::Scene::MAIN || Game::Find<ArenaMenuScene>(); }
+bool IsLedAway() {
+    return Player::CurrentScene() == SceneManager::Scene::MAIN || Game::Find<ArenaMenuScene>();
+}
 
 void Skip(Player& player) {
     if (IsLedAway()) return GoHome(player);
@@ -158,7 +160,7 @@ void Mute(Player& player) {
 
 // Does the next step on the way into the town, or in the sub quest there.
 void HelpSomebody(Player& player) {
-    if (Player::Place() == SceneManager::Scene::MAIN)
+    if (Player::CurrentScene() == SceneManager::Scene::MAIN)
         PlayQuest(player, subQuest);
     else
         player.GoOnWithStory();

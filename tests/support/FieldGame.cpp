@@ -28,19 +28,19 @@ FieldGame::FieldGame(EngineOptions options)
     Temp().field_move_parameter.enemyDatas = field->enemyDatas;
     Temp().field_move_parameter.fieldObjects = field->fieldObjects;
     MainUtility::CreatePartyParameter(true);
-    hud.party->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
+    hud.party_buttons->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
     Run(PartyPawns::CreatePartyCharaPawn(0, {0, 0, 0}, {1, 0, 0, 0}));
 }
 
 void FieldGame::Play(int frames) {
     for (; frames > 0; --frames) {
         if (const auto event = events.FrameUpdate()) {
-            if (*event != MainStateEvent::None) sent = *event;
+            if (*event != MainStateEvent::None) lastSentEvent = *event;
         } else {
-            battle.PlayableUpdate(frame);
-            objects.PlayableUpdate(frame);
+            battle.PlayableUpdate(frameSeconds);
+            objects.PlayableUpdate(frameSeconds);
         }
-        engine.Step(frame);
+        engine.Step(frameSeconds);
     }
 }
 

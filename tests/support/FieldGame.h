@@ -16,9 +16,9 @@ struct FieldGame : Game {
     solvane::ObjectManager& objects;
     solvane::PlayerUI& hud;
     // The last state change that an event has requested from the main scene, such as `Title`.
-    solvane::MainStateEvent sent{};
+    solvane::MainStateEvent lastSentEvent{};
     // The length of a frame in seconds.
-    float frame = 1.0f / 60;
+    float frameSeconds = 1.0f / 60;
 
     void Play(int frames = 1);
     // Plays until the condition is true. False if that takes longer than `seconds` of game time.

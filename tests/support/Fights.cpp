@@ -48,7 +48,7 @@ AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
             faults.push_back(fmt::format("{} ends in {} with {} HP", fighter, action, hp));
     }
     record = std::move(arena.record);
-    std::ranges::copy(arena.stuck, std::back_inserter(faults));
+    std::ranges::copy(arena.stuck_reports, std::back_inserter(faults));
 
     arena.Clear();
     arena.Run(arena.battle.battle_data_assessor->LoadAsyncAssets());

@@ -12,7 +12,7 @@ public:
     explicit Fingers(engine::Engine& engine) : engine_(engine) {}
 
     // If set, `Click` calls this with the control instead of touching the screen. Pad uses it.
-    std::function<void(const engine::SceneObject&)> instead;
+    std::function<void(const engine::SceneObject&)> clickOverride;
 
     static glm::vec2 MiddleOf(const engine::SceneObject& object) {
         auto& rect = object.GetRequired<engine::Rect>();
@@ -20,7 +20,7 @@ public:
     }
     void Press(glm::vec2 point) { Move(point, true); }
     void Move(glm::vec2 point, bool pressed) {
-        if (instead) throw engine::Error("the step needs a touch on the screen");
+        if (clickOverride) throw engine::Error("the step needs a touch on the screen");
         engine::Input::SetPointer({0, point, pressed});
         engine_.Step();
     }
@@ -28,7 +28,9 @@ public:
         Press(point);
         Move(point, false);
     }
-    void Click(const engine::SceneObject& object) { instead ? instead(object) : Click(MiddleOf(object)); }
+    void Click(const engine::SceneObject& object) {
+        clickOverride ? clickOverride(object) : Click(MiddleOf(object));
+    }
     void Click(const engine::Behaviour& behaviour) { Click(behaviour.object()); }
     void Drag(glm::vec2 from, glm::vec2 to, int steps = 5) {
         for (int i = 0; i <= steps; ++i)

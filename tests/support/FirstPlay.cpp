@@ -34,9 +34,9 @@
 using namespace engine;
 using namespace solvane;
 
-std::string FirstPlay::Point() {
+std::string FirstPlay::DescribeProgress() {
     const int quest = QuestUtility::GetCurrentMainQuest();
-    return fmt::format("{} {}-{} {}", int(Place()), quest, quest ? QuestUtility::GetStep(quest) : 0,
+    return fmt::format("{} {}-{} {}", int(CurrentScene()), quest, quest ? QuestUtility::GetStep(quest) : 0,
                        PlayerData().tutorial.size());
 }
 
@@ -74,7 +74,7 @@ void FirstPlay::PlayOn() {
     if (const auto battle = BattleManager::instance())
         GameDataAccessor::instance()->temp->debug_parameter.battle_end = battle->IsBattleState();
     MenuSceneBase* menu = Menu();
-    if (!menu && Place() == SceneManager::Scene::MAIN)
+    if (!menu && CurrentScene() == SceneManager::Scene::MAIN)
         return PlayQuest(*this, QuestUtility::GetCurrentMainQuest());
     if (const auto* story = dynamic_cast<QuestMenuScene*>(menu)) {
         const auto& scenes = *story->freeSceneScrollView;

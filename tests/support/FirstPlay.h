@@ -13,7 +13,7 @@ struct FirstPlay : Beginner {
     using Beginner::Beginner;
 
     // Describes how far the player is: scene, step of the main quest, and number of completed tutorials.
-    static std::string Point();
+    static std::string DescribeProgress();
     void Hurry();
     void Act() override;
 

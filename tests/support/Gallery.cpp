@@ -100,7 +100,7 @@ void Exhibit::Draw() {
         UseLongestTexts();
         for (auto& [name, exhibit] : drawn) {
             gallery.Show(name, exhibit->show);
-            exhibit->states = gallery.taken_;
+            exhibit->states = gallery.takenStates_;
         }
     }
     CHECK(errors.texts.empty());
@@ -119,7 +119,7 @@ void Exhibit::Walk() {
         if (exhibit->states.empty()) {
             gallery.visit = [](auto&) {};
             gallery.Show(name, exhibit->show);
-            exhibit->states = gallery.taken_;
+            exhibit->states = gallery.takenStates_;
         }
         for (bool gamepad : {false, true})
             Walk(gallery, name, *exhibit, gamepad);
@@ -185,21 +185,21 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
     auto& canvas = ui::Screen(engine::Scene::Open("Gallery", nullptr), "Exhibit", 900);
     Tidy tidy{game};
     screen_ = &canvas.object();
-    back = &ui::Fill(*screen_, "Back", theme.background);
+    background = &ui::Fill(*screen_, "Back", theme.background);
     safe_ = &ui::Area(*screen_, "SafeArea").object();
     auto& safe = safe_->Add<solvane::SafeAreaAdjuster>();
     safe._foot = 64;
     safe.ForceUpdateSafeArea();
-    room = &ui::Column(*safe_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
-    taken_.clear();
+    column = &ui::Column(*safe_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
+    takenStates_.clear();
     Input::ConnectGamepad(connectsGamepad);
     show(*this);
-    if (taken_.empty()) Take("");
+    if (takenStates_.empty()) Take("");
 }
 
 ShownScene::ShownScene(Gallery& gallery, const char* key)
     : scene_(engine::Scene::Open(key, AuthoredScene::Find(key))) {
-    gallery.back->object().Parent()->SetActive(false);
+    gallery.background->object().Parent()->SetActive(false);
     ShowTitle(false);
 }
 
@@ -219,7 +219,7 @@ static SceneObject& Make(std::string_view key, SceneObject& parent) {
     return made->Instantiate(parent);
 }
 
-SceneObject& Gallery::Add(std::string_view key) { return Make(key, room->object()); }
+SceneObject& Gallery::Add(std::string_view key) { return Make(key, column->object()); }
 SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *safe_); }
 
 SceneObject& Gallery::AddScreen(std::string_view key) { return Make(key, *screen_); }
@@ -233,7 +233,7 @@ void Gallery::Take(const std::string& state) {
         return view->IsOpen() && view->LoadingSpinner && view->LoadingSpinner->IsActive();
     };
     game.Until([&] { return std::ranges::none_of(FindAll<solvane::WebView>(), isLoading); }, 10);
-    taken_[state] = WindowWalk::CountOpenWindows() > 0;
+    takenStates_[state] = WindowWalk::CountOpenWindows() > 0;
     if (visit) return visit(state);
     GraphicsDevice::SavePng(
         fmt::format("build/gallery/{}{}{}{}.png", folder_, name_, state.empty() ? "" : "-" + state, suffix_));

@@ -21,9 +21,9 @@ public:
     // Whether `Show` connects a gamepad before it shows an exhibit.
     bool connectsGamepad;
     // Fills the screen behind everything.
-    engine::Image* back = nullptr;
+    engine::Image* background = nullptr;
     // The column in which `Add` puts the objects that it creates from templates.
-    engine::LayoutGroup* room = nullptr;
+    engine::LayoutGroup* column = nullptr;
 
     template <class T> T& Add(std::string_view templateKey) {
         return Add(templateKey).template GetRequired<T>();
@@ -52,7 +52,7 @@ private:
     engine::SceneObject* safe_ = nullptr;
     std::string name_;
     // The states for which `Take` was called, by name. The value is true if a window or menu was open then.
-    std::map<std::string, bool> taken_;
+    std::map<std::string, bool> takenStates_;
     // Parts of the pictures' file names.
     std::string folder_, suffix_;
 };
@@ -103,7 +103,7 @@ inline engine::Task<> AskOnce(engine::Ref<solvane::PopupTransition> popup) {
 
 // Adds a row in which several widgets stand side by side.
 inline engine::SceneObject& Shelf(Gallery& gallery, const char* name, float height = 192) {
-    auto& row = engine::ui::Row(*gallery.room, name, {.spacing = 24, .along = engine::Align::Middle});
+    auto& row = engine::ui::Row(*gallery.column, name, {.spacing = 24, .along = engine::Align::Middle});
     engine::ui::Sized(row, {1600, height});
     return row.object();
 }

@@ -49,7 +49,7 @@ bool Game::Until(FunctionRef<bool()> condition, double seconds) {
     engine.MakeCurrent();
     CatchAndLog("ErrandPlayer::Sight", [&] {
         log::Info("Game::Until gave up after {} seconds. The player sees: {}", seconds,
-                  ErrandPlayer::Sight());
+                  ErrandPlayer::DescribeScreen());
     });
     return false;
 }

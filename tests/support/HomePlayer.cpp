@@ -32,7 +32,7 @@ HomePlayer::HomePlayer(engine::EngineOptions options)
     PlayerData().version.SetDownloadedVersion(game.server.api.resourceVersion);
 }
 
-void HomePlayer::HasBeenHere() {
+void HomePlayer::MarkHomeVisited() {
     Call(game, NewRequest<ClientAPI::LoginBonusAPI>());
     temp.loginBonusRewardList.clear();
     temp.home_info_view = true;

@@ -14,7 +14,7 @@ struct HomePlayer {
 
     // Pretends that the player has already visited the home scene today. The next visit then shows no login
     // bonuses and no news.
-    void HasBeenHere();
+    void MarkHomeVisited();
     solvane::HomeScene& EnterHome();
     void SkipBonuses();
     // False if the player still can't use the home scene after 20 seconds.

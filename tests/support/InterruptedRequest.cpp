@@ -59,7 +59,7 @@ void CheckInterruptedRequest(const char* path,
             const auto client = ClientAPI::ClientAPIManager::instance();
             if (end == End::Answered) REQUIRE(game->Until([&] { return !client->isRequestExist(); }));
             if (end != End::Unanswered) (end == End::Unheard ? before : done) = Everything();
-            const auto held = game->server.api.Hold();
+            const auto held = game->server.api.LockCalls();
             game->server.accounts.Save();
         }
         const auto later = ComeBack(folder);

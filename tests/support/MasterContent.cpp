@@ -11,7 +11,7 @@ static void UseContentOf(const std::string& table) {
     const DateTime now = solvane::JapanNow();
     const DateTime day = now.Year() > 1970 ? now.Date() : localserver::Calendar::JapanToday();
     const auto file = engine::ContentFolder() / "master" / (table + ".csv");
-    SetMasterRows(table.c_str(), localserver::ReadTable(file, {.today = day, .began = day}));
+    SetMasterRows(table.c_str(), localserver::ReadTable(file, {.today = day, .firstStart = day}));
 }
 
 void UseMasterContent(std::initializer_list<const char*> tables) {

@@ -13,7 +13,7 @@ using namespace solvane;
 
 Pad::Pad(Game& game) : game_(game) {
     Input::ConnectGamepad(true);
-    game.fingers.instead = [this](const SceneObject& control) { Use(control); };
+    game.fingers.clickOverride = [this](const SceneObject& control) { Use(control); };
 }
 
 void Pad::Press(const std::string& button) {

@@ -44,6 +44,6 @@ void AnyPlacedBattle::Kill(int enemy_id) {
     throw Error("there is no living enemy {}", enemy_id);
 }
 
-bool AnyPlacedBattle::EndsWith(BattleResult result) {
+bool AnyPlacedBattle::WaitForEnd(BattleResult result) {
     return PlayUntil([&] { return results == std::vector{result}; }) && !battle.IsBattleState();
 }

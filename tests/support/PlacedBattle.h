@@ -16,9 +16,9 @@ struct AnyPlacedBattle : FieldGame {
     // Kills the first living enemy with this id by one blow.
     void Kill(int enemy_id);
     // Waits for the end of the battle. True if the battle reports `result`, and no other result.
-    bool EndsWith(solvane::BattleResult result);
+    bool WaitForEnd(solvane::BattleResult result);
     // The widget of this type on the HUD, even if it is inactive.
-    template <class T> T& Shown() { return *hud.SafeAreaObject->GetInChildren<T>(true); }
+    template <class T> T& HudWidget() { return *hud.SafeAreaObject->GetInChildren<T>(true); }
 
     const int id = 50001;
     std::vector<solvane::BattleResult> results;

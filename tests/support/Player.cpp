@@ -12,11 +12,11 @@ void Refresh(Game& game, int what) {
 
 void GoToTime(Game& game, int64_t time) {
     {
-        const auto held = game.server.api.Hold();
-        game.server.api.ahead = time - localserver::NowMilliseconds();
+        const auto held = game.server.api.LockCalls();
+        game.server.api.clockOffset = time - localserver::NowMilliseconds();
     }
-    game.server.KeepUp();
-    const auto held = game.server.api.Hold();
+    game.server.PublishNewRound();
+    const auto held = game.server.api.LockCalls();
     PlayerData().version.master_version = game.server.Master().version;
 }
 

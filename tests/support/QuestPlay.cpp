@@ -36,7 +36,7 @@ void ListenToStory(Game& game) {
 }
 
 bool HasCleared(Game& game, int quest_id) {
-    const auto held = game.server.api.Hold();
+    const auto held = game.server.api.LockCalls();
     const auto& players = game.server.accounts.All();
     return !players.empty() && localserver::IsCleared(players.back(), quest_id);
 }

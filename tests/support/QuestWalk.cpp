@@ -42,7 +42,8 @@ class Step final : public QuestBaseEvent, public ISeamlessQuestEventObject {
 
 class Place final : public QuestEventObject {
     // Starts the quest step of this place if the place's quest may continue. At first, only the story's
-    // quests may continue; after `Take`, only the sub quest that was taken, or all quests if `all` was taken.
+    // quests may continue; after `AllowStepsOf`, only the sub quest that was taken, or all quests if `all`
+    // was taken.
     void OnFrame() override {
         const bool is_sub = bool(MasterDataAccessor::instance()->GetSubQuestMaster(quest_id));
         const int taken = walk->taken_quest;
@@ -62,8 +63,8 @@ const AuthoredScene meadow("Test/Meadow", [](Scene& field) {
 });
 const AuthoredTemplate meadowEvent("Test/MeadowEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
-    parts::Start(field, {{0, 0}});
-    parts::Start(field, {{5, 5}, 90});
+    parts::StartPoint(field, {{0, 0}});
+    parts::StartPoint(field, {{5, 5}, 90});
 });
 const AuthoredTemplate questPlace("Test/QuestPlace", [](SceneObject& root) { root.Add<Place>(); });
 
@@ -124,7 +125,7 @@ std::string QuestWalk::WaitForStep() {
 }
 
 const std::vector<std::string>& QuestWalk::Played() { return walk->played; }
-void QuestWalk::Take(int quest_id) { walk->taken_quest = quest_id; }
+void QuestWalk::AllowStepsOf(int quest_id) { walk->taken_quest = quest_id; }
 void QuestWalk::EndStep(bool fails) {
     walk->is_over = true;
     walk->is_failure = fails;

@@ -28,7 +28,7 @@ static engine::Ref<solvane::CommonWindow> OpenPopup() {
     return nullptr;
 }
 
-engine::Ref<solvane::CommonWindow> ShownWindow(Game& game) {
+engine::Ref<solvane::CommonWindow> WaitForPopup(Game& game) {
     game.Until([] { return bool(OpenPopup()); });
     return OpenPopup();
 }

@@ -9,7 +9,7 @@
 std::vector<std::string> MalformedReplies(const std::string& json);
 
 // Waits for a pop-up that can be answered. Null if none opens.
-engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
+engine::Ref<solvane::CommonWindow> WaitForPopup(Game& game);
 
 // Sends a request that the server answers with `body`, or with its usual reply if `body` is empty. Closes the
 // error message if one opens. Returns whether the request succeeded.

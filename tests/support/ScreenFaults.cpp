@@ -159,7 +159,7 @@ private:
     }
 
     void AddText(Label& label, float alpha, const std::optional<Box>& clip) {
-        if (label.text.empty() || label.Shown().a * alpha < 0.1f || label.visibleCharacters < 1) return;
+        if (label.text.empty() || label.TintedColor().a * alpha < 0.1f || label.visibleCharacters < 1) return;
         const Box own = LettersOf(label, size_);
         const Box letters = OnScreen(label.rect(), own);
         const glm::vec2 ratio = glm::vec2(GraphicsDevice::Size()) / designSize;
@@ -170,7 +170,7 @@ private:
         if (seen.size.x <= tolerance || seen.size.y <= tolerance) return;
         const auto control = label.object().GetInParents<Control>();
         texts_.push_back(
-            {&label, seen, label.Shown().a * alpha < 0.99f || (control && !control->interactable)});
+            {&label, seen, label.TintedColor().a * alpha < 0.99f || (control && !control->interactable)});
         // Text outside the frame of a list doesn't count: the player can scroll to it.
         const auto view = label.object().GetInParents<ScrollView>();
         const glm::vec2 lost = letters.size - seen.size;
@@ -197,7 +197,7 @@ private:
         // Text must not run over the edge of the nearest image around it.
         for (SceneObject* above = label.object().Parent(); above; above = above->Parent()) {
             const auto image = above->Get<Image>();
-            if (!image || !image->Enabled() || image->Shown().a < 0.1f) continue;
+            if (!image || !image->Enabled() || image->TintedColor().a < 0.1f) continue;
             const Box box = OnScreen(image->rect(), {{0, 0}, image->rect().ActualSize()});
             if (Overlap(box, seen, tolerance * scale_) && !Holds(box, seen, tolerance * scale_))
                 Tell(label, "runs out of {}", above->name);
@@ -207,11 +207,11 @@ private:
 
     void Cover(Image& image, float alpha, const std::optional<Box>& clip) {
         const Box whole = OnScreen(image.rect(), {{0, 0}, image.rect().ActualSize()});
-        if (image.Shown().a * alpha > 0.05f && image.border == 0)
+        if (image.TintedColor().a * alpha > 0.05f && image.border == 0)
             for (Text& text : texts_)
                 text.is_dim |= Overlap(whole, text.box, tolerance * scale_);
         const bool isCurtain = glm::all(glm::greaterThan(image.rect().ActualSize(), designSize));
-        if (image.Shown().a * alpha < (isCurtain ? 0.3f : 0.5f) || image.fill != FillKind::Full) return;
+        if (image.TintedColor().a * alpha < (isCurtain ? 0.3f : 0.5f) || image.fill != FillKind::Full) return;
         const Box box = clip ? whole.Intersection(*clip) : whole;
         if (image.border > 0 && !image.sprite) {
             if (box.size.x > 1 && box.size.y > 1 && !Holds(box, whole, tolerance * scale_))
@@ -251,7 +251,7 @@ private:
             if (text.is_dim || Length(text.label->text) < 2 || text.label->outline > 0 ||
                 text.label->text.find("<color") != std::string::npos)
                 continue;
-            const Color words = text.label->Shown();
+            const Color words = text.label->TintedColor();
             const auto ground = GroundOf(screen, text.box, words);
             if (const float contrast = ground ? Contrast(words, *ground) : 21; contrast < leastContrast)
                 Tell(*text.label, "can hardly be read: its contrast is {:.1f}", contrast);

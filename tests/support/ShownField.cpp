@@ -21,7 +21,7 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
     UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster",
                       "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
     // The characters in the field depend on the season.
-    FixGameClock(FromJapanTime(day));
+    StopGameClock(FromJapanTime(day));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
     data->game->quest_id = 0;
@@ -32,7 +32,7 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
         data->game->quest_id = quest->questId;
         data->game->continued = {.valid = true, .field_id = field_id, .player_rotation = {1, 0, 0, 0}};
         data->system->current_quest.push_back(*quest);
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         game.server.accounts.GetBySession(PlayerData().web.session_token).info.currentQuestList = {
             {quest->questId, quest->questType, quest->step, 0}};
     }
@@ -50,7 +50,7 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
 }
 
 ShownField::~ShownField() {
-    FixGameClock({});
+    StopGameClock({});
     PlayerData().tutorial.clear();
     PlayerData().current_quest.clear();
     GameDataAccessor::instance()->game->quest_id = 0;

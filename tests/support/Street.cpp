@@ -31,7 +31,7 @@ Street::Street(const std::string& field_name, EngineOptions options)
     }
 }
 
-std::vector<Ref<BackgroundNpcObject>> Street::Present() const {
+std::vector<Ref<BackgroundNpcObject>> Street::PassersBy() const {
     auto people = crowd.GetObjectList();
     std::erase_if(people, [](const auto& npc) { return !npc->CheckUsed(); });
     return people;

@@ -19,5 +19,5 @@ struct Street : GameState {
             engine.Step();
     }
     // The passers-by that haven't faded out, even if they are outside the camera's view.
-    std::vector<engine::Ref<solvane::BackgroundNpcObject>> Present() const;
+    std::vector<engine::Ref<solvane::BackgroundNpcObject>> PassersBy() const;
 };

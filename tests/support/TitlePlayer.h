@@ -20,7 +20,7 @@ struct TitlePlayer : Game {
         if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not open");
         StepFrames(30);
     }
-    static solvane::SceneManager::Scene Place() {
+    static solvane::SceneManager::Scene CurrentScene() {
         return solvane::SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
     }
     // Presses a key or button such as "<Keyboard>/enter".

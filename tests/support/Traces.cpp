@@ -25,7 +25,7 @@ Traces::Traces() {
         if (key != "pictures" && !key.starts_with("SkillIcon_")) ++counts["asset " + key];
     for (const std::string& cue : PlayingSounds())
         ++counts["sound " + cue];
-    counts["waiting coroutines"] = Scheduler::Waiting();
+    counts["waiting coroutines"] = Scheduler::WaitingCount();
 }
 
 std::vector<std::string> Traces::MoreThan(const Traces& before) const {

@@ -149,7 +149,8 @@ void WindowWalk::CheckCursor() {
     const auto& decide_button = screen->DecideButton();
     // A button that covers the screen needs no cursor around it, and some lists have a cursor of their own.
     const bool covers = decide_button && Rect::Of(decide_button->object())->ActualSize().x > 1900;
-    if (covers || !screen->Hears("Decide") || screen->HasCursor() || Game::Find<CustomScrollView>()) return;
+    if (covers || !screen->IsListeningTo("Decide") || screen->HasCursor() || Game::Find<CustomScrollView>())
+        return;
     const auto cursors = FindAll<PageCursor>();
     const auto cursor = std::ranges::find_if(cursors, &HasFrame);
     CHECK_MESSAGE(cursor != cursors.end(), "no cursor frame is shown");

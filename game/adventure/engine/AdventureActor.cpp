@@ -18,7 +18,7 @@ AdventureActor::AdventureActor(eBindType in_bind, int in_id, SceneObject& in_bod
 }
 
 void AdventureActor::GiveBack() {
-    motion.Clear();
+    motion_request.Clear();
     if (!body) return;
     LookAt(nullptr);
     SetSpeed(0);
@@ -94,18 +94,18 @@ void AdventureActor::PlayMotions(std::vector<ScriptCharaModelInfo::AttachAnimati
 }
 
 void AdventureActor::StopMotions() {
-    motion.Clear();
+    motion_request.Clear();
     if (const auto animator = GetAnimator()) AdvPlayableAnimationInfo::Stop(*animator, softness);
 }
 
 Task<> AdventureActor::Play(std::vector<ScriptCharaModelInfo::AttachAnimation> motions) {
     for (const auto& next : motions) {
-        if (!co_await motion.Await(Delay(next.waitsec))) co_return;
+        if (!co_await motion_request.Await(Delay(next.waitsec))) co_return;
         const ClipPtr clip = next.animatorClip.Get();
         const auto animator = GetAnimator();
         if (!clip || !animator) co_return;
         AdvPlayableAnimationInfo::Play(*animator, std::make_shared<ClipNode>(clip), softness);
-        if (&next != &motions.back() && !co_await motion.Await(Delay(clip->length))) co_return;
+        if (&next != &motions.back() && !co_await motion_request.Await(Delay(clip->length))) co_return;
     }
 }
 

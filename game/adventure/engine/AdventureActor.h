@@ -64,7 +64,7 @@ private:
     const glm::quat rotation;
     const bool was_active;
     const std::shared_ptr<AnimationNode> own_motions;
-    LatestRequest motion;
+    LatestRequest motion_request;
 };
 
 }

@@ -7,8 +7,8 @@ namespace solvane {
 
 void AdventureMessageTextController::SetText(std::string_view text, float in_delay) {
     message = AdventureMessageText(text);
-    typed = messageSpeed = 0;
-    waited = 0;
+    typed_steps = messageSpeed = 0;
+    waited_milliseconds = 0;
     delay = in_delay;
 }
 
@@ -22,10 +22,10 @@ void AdventureMessageTextController::PlayableUpdate(float seconds) {
     const bool is_quick = AdventureSkipController::instance()->IsSpeedSkip();
     const float interval =
         is_quick ? AdventureSkipController::SPEED : messageSleepMilliSecond - float(messageSpeed);
-    waited += seconds * 1000;
-    const int steps = interval > 0 ? int(waited / interval) : message.Steps();
-    waited -= float(steps) * interval;
-    typed = std::min(typed + steps, message.Steps());
+    waited_milliseconds += seconds * 1000;
+    const int steps = interval > 0 ? int(waited_milliseconds / interval) : message.Steps();
+    waited_milliseconds -= float(steps) * interval;
+    typed_steps = std::min(typed_steps + steps, message.Steps());
 }
 
 }

@@ -15,13 +15,13 @@ public:
     void SetText(std::string_view text, float delay);
     const AdventureMessageText& Text() const { return message; }
     // The part of the message that the window shows now.
-    std::string OutPutText() const { return message.Typed(typed); }
+    std::string OutPutText() const { return message.Typed(typed_steps); }
     // Whether the message is still being typed.
-    bool IsUpdateingMassage() const { return typed < message.Steps(); }
+    bool IsUpdateingMassage() const { return typed_steps < message.Steps(); }
     bool IsDelayAfter() const { return delay <= 0; }
     // Shows the whole message at once, even if its delay isn't over.
     void OnTapMessageWindow() {
-        typed = message.Steps();
+        typed_steps = message.Steps();
         delay = 0;
     }
     // Shortens the delay between two letters by `speed` milliseconds (0 to 50).
@@ -30,11 +30,11 @@ public:
 
 private:
     AdventureMessageText message;
-    int typed = 0;
+    int typed_steps = 0;
     int messageSpeed = 0;
     float delay = 0;
     // Milliseconds since the latest letter appeared.
-    float waited = 0;
+    float waited_milliseconds = 0;
 };
 
 }

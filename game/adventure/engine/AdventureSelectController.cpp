@@ -13,11 +13,11 @@ static constexpr const char* controller_key = "AdvSelect";
 
 void AdventureSelectController::PlayableUpdate(float in_delta_time) {
     const auto manager = AdventureManager::instance();
-    waited += in_delta_time;
+    waited_seconds += in_delta_time;
     if (selectedMessage) {
         // Keep the choice on the screen for a moment, so that the player sees it.
         constexpr float stay = 1;
-        if (waited < stay) return;
+        if (waited_seconds < stay) return;
         const ScriptSelectMessage said = *std::exchange(selectedMessage, std::nullopt);
         manager->adventureLogController->AddLog("", said.MES);
         DeleteSelectBottuns();
@@ -33,7 +33,7 @@ void AdventureSelectController::PlayableUpdate(float in_delta_time) {
 
 void AdventureSelectController::CreateSelectButtonList(const std::vector<ScriptSelectMessage>& choices) {
     buttonRoot->SetActive(true);
-    waited = 0;
+    waited_seconds = 0;
     for (const ScriptSelectMessage& choice : choices) {
         AdventureManager::instance()->LoadAhead(choice.ID);
         AdventureSelectButton& made = button.Instantiate(*buttonRoot);
@@ -48,7 +48,7 @@ void AdventureSelectController::CreateSelectButtonList(const std::vector<ScriptS
 void AdventureSelectController::SetController() const {
     if (!IsSelecting()) return;
     auto data = ControllerData::New(KeyGuideType::PopupCursol, controller_key);
-    buttonRoot->GetOrAdd<PageCursor>().Drive(*data);
+    buttonRoot->GetOrAdd<PageCursor>().BindInputs(*data);
     data->SetUICommonButton(ControllerData::UICommonType::North,
                             object().GetInParents<AdventureMenu>()->CloseButton);
     data->SetFinished();
@@ -70,11 +70,11 @@ void AdventureSelectController::OnRemove() {
 void AdventureSelectController::selectedButton(ScriptSelectMessage choice, AdventureSelectButton& taken) {
     // Ignore taps right after the choices appear: the player may still be tapping through the talk.
     constexpr float unseen = 0.4f;
-    if (!selectedMessage && waited < unseen) return;
+    if (!selectedMessage && waited_seconds < unseen) return;
     // Mark only the newest choice: the player can change the answer while the buttons are shown.
     for (const auto& other : buttons)
         other->picked->SetActive(other == &taken);
-    if (!selectedMessage) waited = 0;
+    if (!selectedMessage) waited_seconds = 0;
     selectedMessage = std::move(choice);
 }
 

@@ -37,7 +37,7 @@ private:
     std::vector<Ref<AdventureSelectButton>> buttons;
     std::optional<ScriptSelectMessage> selectedMessage;
     // Seconds since the choices appeared, or since the player chose.
-    float waited = 0;
+    float waited_seconds = 0;
 };
 
 }

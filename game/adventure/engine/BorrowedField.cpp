@@ -41,7 +41,7 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
         }
     if (const auto objects = ObjectManager::instance())
         for (const auto& member : objects->GetObjectGroup(ObjectGroup::Player))
-            if (member && !member->object().ActiveSelf()) resting.emplace_back(&member->object());
+            if (member && !member->object().ActiveSelf()) hidden_before.emplace_back(&member->object());
     if (!GameDataAccessor::instance()->system->current_quest.empty()) HideCrowd();
 }
 
@@ -56,7 +56,7 @@ void BorrowedField::PlayOrTakeOverMusic() {
 
 void BorrowedField::Hide(SceneObject* object) {
     if (!object || !object->ActiveSelf()) return;
-    hidden.emplace_back(object);
+    hidden_objects.emplace_back(object);
     object->SetActive(false);
 }
 
@@ -92,12 +92,12 @@ void BorrowedField::HideCharacters() {
 
 BorrowedField::~BorrowedField() {
     if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
-    for (const auto& object : hidden)
+    for (const auto& object : hidden_objects)
         if (object) object->SetActive(true);
     // Show the field's characters again, because the story may have hidden them. Only party members that were
-    // hidden before the story (`resting`) stay hidden.
+    // hidden before the story (`hidden_before`) stay hidden.
     if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(true);
-    for (const auto& object : resting)
+    for (const auto& object : hidden_before)
         if (object) object->SetActive(false);
     SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, true);
     if (const auto crowd = Crowd(); crowd && is_crowd_hidden) crowd->SetCreateEnables(true);

@@ -42,10 +42,10 @@ private:
     SolvaneActionsAssessor::ActionMapID keep_action_map_id{};
     BattleMusic music;
     Ref<SceneObject> world_space_ui;
-    std::vector<Ref<SceneObject>> hidden;
+    std::vector<Ref<SceneObject>> hidden_objects;
     // Members of the party that were hidden before the story. A script may show them, so the destructor hides
     // them again.
-    std::vector<Ref<SceneObject>> resting;
+    std::vector<Ref<SceneObject>> hidden_before;
     bool is_crowd_hidden = false, are_characters_hidden = false, has_music = false;
 };
 

@@ -6,8 +6,8 @@ Ref<SceneObject> AdvCharacterEyesInfo::Eye(size_t index) const {
     return object().Find(index == 0 ? "jnt_eye_l" : "jnt_eye_r");
 }
 
-AdvCharacterEyesInfo::Angles AdvCharacterEyesInfo::Turned() const {
-    if (turned) return *turned;
+AdvCharacterEyesInfo::Angles AdvCharacterEyesInfo::CurrentAngles() const {
+    if (fixed_angles) return *fixed_angles;
     return {Eye(0)->transform.LocalRotation(), Eye(1)->transform.LocalRotation()};
 }
 
@@ -62,26 +62,26 @@ const AdvCharacterEyesInfo::Positions& AdvCharacterEyesInfo::Home() {
 
 void AdvCharacterEyesInfo::Place(const Positions& positions) {
     Home();
-    placed = positions;
+    fixed_positions = positions;
 }
 
-void AdvCharacterEyesInfo::Shift(glm::vec3 way) { placed = {Home()[0] + way, Home()[1] + way}; }
+void AdvCharacterEyesInfo::Shift(glm::vec3 way) { fixed_positions = {Home()[0] + way, Home()[1] + way}; }
 
 void AdvCharacterEyesInfo::OnLateFrame() {
-    if ((!turned && !placed) || !HasEyes()) return;
+    if ((!fixed_angles && !fixed_positions) || !HasEyes()) return;
     for (const size_t index : {0, 1}) {
         Transform& eye = Eye(index)->transform;
-        if (turned) eye.SetLocalRotation((*turned)[index]);
-        if (placed) eye.SetLocalPosition((*placed)[index]);
+        if (fixed_angles) eye.SetLocalRotation((*fixed_angles)[index]);
+        if (fixed_positions) eye.SetLocalPosition((*fixed_positions)[index]);
     }
 }
 
 void AdvCharacterEyesInfo::Release() {
-    if (placed && HasEyes())
+    if (fixed_positions && HasEyes())
         for (const size_t index : {0, 1})
             Eye(index)->transform.SetLocalPosition(Home()[index]);
-    turned.reset();
-    placed.reset();
+    fixed_angles.reset();
+    fixed_positions.reset();
 }
 
 }

@@ -16,7 +16,7 @@ public:
 
     bool HasEyes() const { return Eye(0) && Eye(1); }
     // The present angles of the eyes.
-    Angles Turned() const;
+    Angles CurrentAngles() const;
     // Returns how far each eye turns to look at `target` if the head already faces `target`. The closer
     // `target` is, the further the eyes turn towards the nose.
     Angles StartAngle(glm::vec3 target) const;
@@ -26,7 +26,7 @@ public:
     // Returns the rotation for these angles, clamped to the limits.
     glm::quat Limited(glm::vec3 degrees) const;
 
-    void Turn(const Angles& angles) { turned = angles; }
+    void Turn(const Angles& angles) { fixed_angles = angles; }
     // Sets the positions of the eyes in the head, for faces that look aside by moving their eyes instead of
     // turning them.
     void Place(const Positions& positions);
@@ -43,8 +43,8 @@ private:
     Ref<SceneObject> Eye(size_t index) const;
     const Positions& Home();
 
-    std::optional<Angles> turned;
-    std::optional<Positions> placed;
+    std::optional<Angles> fixed_angles;
+    std::optional<Positions> fixed_positions;
     // The eyes' original positions. Empty until the eyes are first moved.
     std::optional<Positions> home;
 };

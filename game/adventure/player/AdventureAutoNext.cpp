@@ -30,12 +30,12 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     // A block's own wait time (`enable`) begins when the voice has ended (`is_at_rest`). The wait time of
     // auto mode also runs during the voice, because the player reads meanwhile.
     const bool is_at_rest = player->IsAtRest();
-    if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
-    if (!is_at_rest || waited < *wait) return;
+    if (is_at_rest || !block->autoNextBlock.enable) waited_seconds += in_delta_time;
+    if (!is_at_rest || waited_seconds < *wait) return;
     // Auto mode doesn't continue during a fade, just as taps do nothing then. A block with its own wait time
     // (`enable`) continues even during a fade.
     if (!block->autoNextBlock.enable && AdventureFades::IsFading()) return;
-    waited = 0;
+    waited_seconds = 0;
     player->NextScript();
 }
 

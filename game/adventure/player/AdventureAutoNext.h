@@ -11,7 +11,7 @@ public:
     // Auto mode, which the player switches on: blocks that would wait for a tap continue by themselves too.
     bool autoNextText = false;
 
-    void Begin(const AdventureScriptBlock& block) override { waited = 0; }
+    void Begin(const AdventureScriptBlock& block) override { waited_seconds = 0; }
     void PlayableUpdate(float in_delta_time) override;
     void Execute(std::shared_ptr<const ScriptAutoNextDataList> next) override;
 
@@ -21,7 +21,7 @@ private:
     Task<> StartNextScript(std::shared_ptr<const ScriptAutoNextDataList> next);
 
     // Seconds of the wait time that have passed.
-    float waited = 0;
+    float waited_seconds = 0;
 };
 
 }

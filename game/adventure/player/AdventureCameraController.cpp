@@ -98,7 +98,7 @@ void AdventureCameraController::ExecuteRenderTexture(const Info& record) {
 
 Task<> AdventureCameraController::ShowFrame(std::string sprite) {
     if (sprite.empty()) co_return;
-    if (auto picture = co_await frame.Await(LoadAsset<Picture>(sprite).WhenLoaded()))
+    if (auto picture = co_await frame_request.Await(LoadAsset<Picture>(sprite).WhenLoaded()))
         image->sprite = {*picture};
 }
 

@@ -54,7 +54,7 @@ private:
 
     std::optional<BorrowedCamera> field;
     std::shared_ptr<Picture> texture;
-    LatestRequest frame;
+    LatestRequest frame_request;
 };
 
 }

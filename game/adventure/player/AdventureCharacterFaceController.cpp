@@ -137,9 +137,9 @@ void AdventureCharacterFaceController::LipsyncInit() {
 }
 
 void AdventureCharacterFaceController::SetTextLip(std::string_view reading) {
-    mouth_cords.clear();
+    mouth_shapes.clear();
     for (char32_t character : Decode(reading))
-        mouth_cords.push_back(AdventureKATAKANA::GetMouthCord(character));
+        mouth_shapes.push_back(AdventureKATAKANA::GetMouthCord(character));
     lip_enabled = true;
     lips = nullptr;
     if (std::exchange(textLipOn, !reading.empty()) && !textLipOn) LipsyncInit();
@@ -170,9 +170,9 @@ void AdventureCharacterFaceController::Action_Lip(float seconds) {
         lip.Time = std::max(lip.Time - seconds / opening, 0.0f);
     }
     next_cord -= seconds;
-    while (next_cord <= 0 && !mouth_cords.empty()) {
-        SetlipType(mouth_cords.front());
-        mouth_cords.pop_front();
+    while (next_cord <= 0 && !mouth_shapes.empty()) {
+        SetlipType(mouth_shapes.front());
+        mouth_shapes.pop_front();
         next_cord += each_cord;
     }
     next_cord = std::max(next_cord, 0.0f);

@@ -88,7 +88,7 @@ private:
     Blink BlinkInfo;
     BlinkState blinkState{};
     // The shapes of the mouth that are still to come, as values of `AdventureKATAKANA::MouthCord`.
-    std::deque<int> mouth_cords;
+    std::deque<int> mouth_shapes;
     bool textLipOn = false, lip_enabled = true;
     Ref<LipSync> lips;
     std::array<LipPower, 5> lipDirect;

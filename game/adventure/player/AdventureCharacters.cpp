@@ -30,7 +30,7 @@ Ref<SceneObject> AdventureCharacters::FindFieldBody(int id) const {
 template <class Part> Part* AdventureCharacters::Lend(SceneObject& body) {
     if (body.GetInChildren<Part>(true)) return nullptr;
     Part& part = body.Add<Part>();
-    lent.emplace_back(&part);
+    lent_behaviours.emplace_back(&part);
     return &part;
 }
 
@@ -123,7 +123,7 @@ void AdventureCharacters::EndScript() {
 
 void AdventureCharacters::End() {
     EndScript();
-    for (const auto& part : std::exchange(lent, {}))
+    for (const auto& part : std::exchange(lent_behaviours, {}))
         SceneObject::Remove(part.Get());
 }
 
@@ -163,7 +163,7 @@ void AdventureCharacters::LetLook(SceneObject& body, Ref<SceneObject> target) {
     if (!look && target && animator) {
         look = &animator->object().Add<IKLookAtComponent>();
         look->Init(&body, {}, animator, HumanBone::Head);
-        lent.emplace_back(look);
+        lent_behaviours.emplace_back(look);
     }
     if (look) look->SetTarget(std::move(target), true);
 }

@@ -57,7 +57,7 @@ private:
     SceneObject& FindBody(eBindType bind, int modelID) const;
 
     std::vector<Own<AdventureActor>> actors;
-    std::vector<Ref<Behaviour>> lent;
+    std::vector<Ref<Behaviour>> lent_behaviours;
     // The animations that the field's characters played before the script. EndScript restores them.
     struct OwnMotions {
         Ref<Animator> animator;

@@ -35,11 +35,11 @@ void AdventureMenu::OnCreate() {
 void AdventureMenu::Begin(const AdventureScriptBlock&) {
     if (controller) return;
     SetController();
-    if (!object().GetRequired<AdventureCharacters>().talkerObject) strikes.emplace();
+    if (!object().GetRequired<AdventureCharacters>().talkerObject) tapDebounce.emplace();
 }
 
 void AdventureMenu::OnFrame() {
-    if (strikes && strikes->IsOver()) strikes.reset();
+    if (tapDebounce && tapDebounce->IsOver()) tapDebounce.reset();
 }
 
 void AdventureMenu::End() {
@@ -54,8 +54,8 @@ void AdventureMenu::TapAreaAction() {
     if (fullScreen) return fullScreenAction(false);
     const auto manager = AdventureManager::instance();
     const BlockPtr block = manager->CurrentBlockData();
-    // While `strikes` is set, the tap may still be meant as an attack in the battle before the story.
-    if (!block || AdventureFades::IsFading() || IsMenuIgnored() || IsSelecting() || strikes) return;
+    // While `tapDebounce` is set, the tap may still be meant as an attack in the battle before the story.
+    if (!block || AdventureFades::IsFading() || IsMenuIgnored() || IsSelecting() || tapDebounce) return;
     const auto window = object().GetInParents<AdventureMessageWindow>();
     if (block->autoNextBlock.enable) return window->RefuseTap();
     if (window->messageWindow->IsActive() && !object().GetInParents<AdventureAutoNext>()->autoNextText)
@@ -181,7 +181,7 @@ void AdventureMenu::SetController() {
         controller->SetUICommonButton(Input::Cancel, Adv_TapArea);
         controller->SetUICommonButton(Input::Decide, Adv_TapArea);
     } else if (closeMenu) {
-        uiCanvas->GetOrAdd<PageCursor>().Drive(*controller);
+        uiCanvas->GetOrAdd<PageCursor>().BindInputs(*controller);
     } else {
         controller->SetUICommonButton(Input::Decide, Adv_TapArea);
         controller->SetUICommonButton(Input::Filter, AutoButton);

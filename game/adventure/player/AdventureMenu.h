@@ -56,7 +56,7 @@ private:
     bool fullScreen = false;
     // Ignores the first taps of a story, because the player may still be attacking after a battle. Not set if
     // the story began because the player talked to a character.
-    std::optional<InputDebounce> strikes;
+    std::optional<InputDebounce> tapDebounce;
     std::shared_ptr<ControllerData> controller;
 };
 

@@ -35,8 +35,8 @@ void TimeSet_forShader::OnFrame() {
     const auto lights = object().Get<LitAppend_Controller>();
     if (!background || !lights) return;
     const bool is_noon = background->timeParameter == TimeOfDay::Noon;
-    Properties::Everywhere().SetFloat("_LitAppend_Night", is_noon ? lights->emissionIntensity_Noon
-                                                                  : lights->emissionIntensity_Night);
+    Properties::Global().SetFloat("_LitAppend_Night",
+                                  is_noon ? lights->emissionIntensity_Noon : lights->emissionIntensity_Night);
 }
 
 }

@@ -21,7 +21,7 @@ CharacterMove::CharacterMove(Ref<AdventureActor> in_actor,
     : actor(std::move(in_actor)), record(std::move(in_record)) {
     if (record->executeTime <= 0 && record->routePoints.empty()) return;
     way.from = actor->Position();
-    at_end = Turned(actor->Rotation(), record->endTransform.angle, record->ignoreEndTransformAngle);
+    end_rotation = Turned(actor->Rotation(), record->endTransform.angle, record->ignoreEndTransformAngle);
     const auto add = [&](const Ref<SceneObject>& point, const TransformParam& authored, float seconds) {
         const glm::vec3 to = point ? point->transform.LocalPosition() : authored.pos;
         way.legs.push_back(
@@ -39,8 +39,9 @@ CharacterMove::CharacterMove(Ref<AdventureActor> in_actor,
 
 void CharacterMove::Begin() {
     const auto& [goal, seconds] = way.legs.front();
-    turned = actor->Rotation();
-    facing = way.legs.size() > 1 ? LookRotation((goal - way.from) * glm::vec3(1, 0, 1)) : at_end;
+    start_rotation = actor->Rotation();
+    section_rotation =
+        way.legs.size() > 1 ? LookRotation((goal - way.from) * glm::vec3(1, 0, 1)) : end_rotation;
     actor->SetSpeed(seconds > 0 ? glm::distance(way.from, goal) / seconds : 0);
 }
 
@@ -53,7 +54,7 @@ bool CharacterMove::Step(float in_delta_time) {
     // slowly to its final rotation, until it arrives.
     constexpr float turning = 0.4f;
     const float turn = way.legs.size() > 1 ? std::min(way.time / turning, 1.0f) : way.Part();
-    actor->Place(way.Place(), glm::slerp(turned, facing, turn));
+    actor->Place(way.Place(), glm::slerp(start_rotation, section_rotation, turn));
     return true;
 }
 
@@ -64,7 +65,7 @@ void CharacterMove::Finish() {
 }
 
 void CharacterMove::Arrive() const {
-    actor->Place(way.Place(), at_end);
+    actor->Place(way.Place(), end_rotation);
     actor->SetSpeed(0);
 }
 

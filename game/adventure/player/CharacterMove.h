@@ -31,7 +31,7 @@ private:
     StoryWay way;
     // The rotation at the start of the current section of `way`, the rotation to which the character turns on
     // this section, and the rotation at the end of the whole move.
-    glm::quat turned = {1, 0, 0, 0}, facing = turned, at_end = turned;
+    glm::quat start_rotation = {1, 0, 0, 0}, section_rotation = start_rotation, end_rotation = start_rotation;
 };
 
 }

@@ -27,13 +27,13 @@ void DemoLookatControl::OnLateFrame() {
     constexpr float back = 0.3f;
     const glm::quat moved = headParts->transform.LocalRotation();
     if (lookatTarget) {
-        idle = 0;
-        shown = glm::slerp(StartAngle, HeadLookAt(), std::clamp(Time, 0.0f, 1.0f));
+        idle_seconds = 0;
+        shown_rotation = glm::slerp(StartAngle, HeadLookAt(), std::clamp(Time, 0.0f, 1.0f));
     } else {
-        idle += float(Time::Delta());
-        shown = glm::slerp(shown, moved, std::min(idle / back, 1.0f));
+        idle_seconds += float(Time::Delta());
+        shown_rotation = glm::slerp(shown_rotation, moved, std::min(idle_seconds / back, 1.0f));
     }
-    headParts->transform.SetLocalRotation(shown);
+    headParts->transform.SetLocalRotation(shown_rotation);
 }
 
 }

@@ -15,7 +15,7 @@ public:
     float Time = 1;
 
     // Lets the head's next turn begin at the head's present angle.
-    void InitializeAngle() { StartAngle = shown; }
+    void InitializeAngle() { StartAngle = shown_rotation; }
 
 protected:
     // Runs after the character's motion, as it replaces the motion's rotation of the head.
@@ -27,9 +27,9 @@ private:
     float Calculation_HeadVerticalRot(glm::vec3 target) const;
     glm::quat HeadLookAt() const;
 
-    glm::quat StartAngle = {1, 0, 0, 0}, shown = {1, 0, 0, 0};
+    glm::quat StartAngle = {1, 0, 0, 0}, shown_rotation = {1, 0, 0, 0};
     // For how many seconds there has been no `lookatTarget`.
-    float idle = 1;
+    float idle_seconds = 1;
 };
 
 }

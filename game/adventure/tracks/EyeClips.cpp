@@ -20,7 +20,7 @@ Ref<SceneObject> EyeTarget::TargetIn(const Ref<AdventurePresetItemGroup>& preset
 // AdvPlayableClip_CharacterEye
 
 void AdvPlayableClip_CharacterEye::Begin(AdvCharacterEyesInfo& eyes) {
-    if (eyes.HasEyes()) before = eyes.Turned();
+    if (eyes.HasEyes()) before = eyes.CurrentAngles();
 }
 
 void AdvPlayableClip_CharacterEye::Step(AdvCharacterEyesInfo& eyes, float time) {
@@ -38,7 +38,7 @@ void AdvPlayableClip_CharacterEye::EndClipProcess(AdvCharacterEyesInfo& eyes) {
 // AdvPlayableClip_CharacterEyeEx
 
 void AdvPlayableClip_CharacterEyeEx::Begin(AdvCharacterEyesInfo& eyes) {
-    if (eyes.HasEyes()) before = eyes.Turned();
+    if (eyes.HasEyes()) before = eyes.CurrentAngles();
 }
 
 void AdvPlayableClip_CharacterEyeEx::Step(AdvCharacterEyesInfo& eyes, float time) {

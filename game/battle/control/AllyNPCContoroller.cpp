@@ -71,7 +71,7 @@ void AllyNPCContoroller::BattleEnd(bool is_hp_heal) {
 
 // HP bar and status effects
 
-void AllyNPCContoroller::HpBarMax(int in_max_hp) {
+void AllyNPCContoroller::SetHpBarMax(int in_max_hp) {
     if (player_ui) player_ui->SetPartyCharaButtonMaxHp(*GetBattleParameter(), in_max_hp);
 }
 
@@ -80,13 +80,13 @@ void AllyNPCContoroller::AddStatusEffect(StatusEffectType in_status_effect_type,
     if (is_direct_type & StatusEffectDirectData::Icon)
         AddStatusEffectIcon(in_status_effect_type, in_effect_value);
     else if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
-        HpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
+        SetHpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
 }
 
 void AllyNPCContoroller::AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {
     const BattleParameter& parameter = *GetBattleParameter();
     if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type)) {
-        HpBarMax(parameter.GetMaxHpBuffContainValue());
+        SetHpBarMax(parameter.GetMaxHpBuffContainValue());
         if (hp_bar) hp_bar->SetMaxValue(float(parameter.GetMaxHpBuffContainValue()));
     }
     const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
@@ -98,7 +98,7 @@ void AllyNPCContoroller::DeleteStatusEffect(StatusEffectType in_status_effect_ty
                                             bool is_icon_visible) {
     const BattleParameter& parameter = *GetBattleParameter();
     if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
-        HpBarMax(parameter.GetMaxHpBuffContainValue());
+        SetHpBarMax(parameter.GetMaxHpBuffContainValue());
     const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
     if (player_ui && look && is_icon_visible && !look->stand_icon_addressable_name.empty())
         player_ui->PartyCharaButtonRemoveStatusIcon(parameter, look->stand_icon_addressable_name);

@@ -30,7 +30,7 @@ public:
 protected:
     void VigilanceAction() override;
     void AttackAction() override {}
-    void HpBarMax(int in_max_hp) override;
+    void SetHpBarMax(int in_max_hp) override;
 
 private:
     void TakeRearGuard();

@@ -175,8 +175,8 @@ void EnemyController::ComboAction() {
 void EnemyController::AttackEnd() {
     current_hold = false;
     state_machine->normal_attack = false;
-    if (!std::exchange(is_attack_order_begun, false)) return Do(&EnemyController::Resume);
-    if (NextAttackAction()) return Do(&EnemyController::Resume);
+    if (!std::exchange(is_attack_order_begun, false)) return SetRoutine(&EnemyController::Resume);
+    if (NextAttackAction()) return SetRoutine(&EnemyController::Resume);
     guard_damage = nullptr;
     is_guard_damage = change_direction = false;
     attack_extension = 3;
@@ -230,7 +230,7 @@ void EnemyController::AttackStarted(EnemyAttackActionType in_action) {
     // In co-op, this sends the attack to the other clients.
     PushActionButton(in_action);
     state_machine->attack_end_action = {this, &EnemyController::AttackEnd};
-    Do(&EnemyController::Resume);
+    SetRoutine(&EnemyController::Resume);
     StopMove();
 }
 
@@ -247,7 +247,7 @@ void EnemyController::StartNormalAttack() {
     state_machine->next_normal_attack_action = {this, [this] {
                                                     if (!NextAttackAction()) AttackEnd();
                                                 }};
-    Do(&EnemyController::ComboAction);
+    SetRoutine(&EnemyController::ComboAction);
 }
 
 void EnemyController::StartSkill() {
@@ -255,11 +255,11 @@ void EnemyController::StartSkill() {
     if (!event) return AttackEnd();
     if (!IsAttackDistance() || !SendEvent(*event)) return;
     AttackStarted(current_attack_action_type);
-    if (current_skill_type == SkillType::SA) HoldCharge();
+    if (current_skill_type == SkillType::SA) UpdateChargeHold();
 }
 
 // Charges the skill up to the level that the attack needs, as a player does by holding the button.
-void EnemyController::HoldCharge() {
+void EnemyController::UpdateChargeHold() {
     const int levels = int(state_machine->sa_attack_skill_list.size());
     const int wanted = current_attack_action_type == Type::SAChargeSecond ? 2
                        : current_attack_action_type == Type::SACharge     ? 1

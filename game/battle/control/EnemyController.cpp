@@ -93,7 +93,7 @@ void EnemyController::StateMachineTransitionInitialize() {
 void EnemyController::Action(float in_delta_time) {
     if (!state_machine) return;
     state_machine->normal_attack = false;
-    if (current_hold) HoldCharge();
+    if (current_hold) UpdateChargeHold();
     BattleAIController::Action(in_delta_time);
     const BattleParameter* parameter = GetBattleParameter();
     if (!parameter) return;
@@ -103,7 +103,7 @@ void EnemyController::Action(float in_delta_time) {
     PlayStatusEffectDirect(in_delta_time);
     if (state_machine->guard_gauge)
         state_machine->guard_gauge->SetRatio(GetSkillCoolTimeRatio(SkillType::Guard));
-    if (parameter->IsSwoon() && !parameter->IsDead()) Do(&EnemyController::SwoonAction);
+    if (parameter->IsSwoon() && !parameter->IsDead()) SetRoutine(&EnemyController::SwoonAction);
 }
 
 bool EnemyController::SearchEnable() {
@@ -127,7 +127,7 @@ void EnemyController::SetOrder(OrderType in_order, Callback<> in_callback) {
     auto other = std::ranges::find(override_order_data_list, in_order, &OverrideOrderData::overridden_order);
     if (other != override_order_data_list.end()) in_order = other->override_order;
     if (GetBattleParameter()->IsSwoon()) {
-        Do(&EnemyController::SwoonAction);
+        SetRoutine(&EnemyController::SwoonAction);
         if (in_order == OrderType::Attack && isReported) EndOrder();
         return;
     }
@@ -163,7 +163,7 @@ void EnemyController::SetOrder(OrderType in_order, Callback<> in_callback) {
         break;
     }
     is_attack_order_begun = false;
-    Do(&EnemyController::Resume);
+    SetRoutine(&EnemyController::Resume);
     Resume();
 }
 
@@ -239,7 +239,7 @@ void EnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
     if (!isNone) SetSearchAngle(180);
     if (const BattleParameter* parameter = target ? target->GetBattleParameter() : nullptr)
         if (parameter->style_master_data) SetCompatibility(parameter->style_master_data->style_type);
-    if (isNone || target) Do(&EnemyController::Resume);
+    if (isNone || target) SetRoutine(&EnemyController::Resume);
 }
 
 // Reactions to hits, and recovering from them
@@ -250,7 +250,7 @@ void EnemyController::Resume() {
     if (parameter.IsDead())
         SendDeadStartState();
     else if (parameter.IsSwoon())
-        Do(&EnemyController::SwoonAction);
+        SetRoutine(&EnemyController::SwoonAction);
     else if (IsBattle() || route_list.empty())
         action_event = order;
     else
@@ -261,7 +261,7 @@ bool EnemyController::React(ActionStateEventId event) {
     if (!SendEvent(event)) return false;
     const Callback<> end = std::exchange(state_machine->attack_end_action, {});
     current_hold = false;
-    Do(&EnemyController::Resume);
+    SetRoutine(&EnemyController::Resume);
     // If this reaction interrupts the enemy's rage, run the callback for the end of the rage. Otherwise the
     // enemy would start the rage again and again.
     if (state_machine->IsCurrentState<PawnAngerActionState>()) end();
@@ -289,7 +289,7 @@ void EnemyController::GrappleDamageCancel() {
     InsertAnimCancel();
     battle_component->damege_flag = true;
     is_down = false;
-    if (SendEvent(ActionEvent::Idle)) Do(&EnemyController::Resume);
+    if (SendEvent(ActionEvent::Idle)) SetRoutine(&EnemyController::Resume);
 }
 
 void EnemyController::SwoonAction() {
@@ -298,7 +298,7 @@ void EnemyController::SwoonAction() {
             StopMove();
         return;
     }
-    Do(&EnemyController::Resume);
+    SetRoutine(&EnemyController::Resume);
     EndOrder();
 }
 
@@ -314,7 +314,7 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
     else if (state_machine->damage_action_data.reaction == AttackColliderParameter::Category::None)
         SendDeadStartState();
     if (battle) battle->CharaDead(*this, in_character_id, in_skill_type, is_player_root_trans);
-    Do(&EnemyController::Resume);
+    SetRoutine(&EnemyController::Resume);
 }
 
 // Hides the HP bar of a dying enemy. Otherwise the bar would stay where the head was.

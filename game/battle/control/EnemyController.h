@@ -144,7 +144,7 @@ protected:
     bool StartAnger();
     // Calls the callback that SetOrder has stored, unless that callback has been called already.
     void EndOrder();
-    void HoldCharge();
+    void UpdateChargeHold();
     Task<> MakeHpBar(std::string in_addressable_name, float in_height);
     // Moves the HP bar with the head, even if the enemy lies on the ground.
     void KeepHpBarOverHead(float in_delta_time);
@@ -159,7 +159,7 @@ protected:
 
 private:
     using Routine = void (EnemyController::*)();
-    void Do(Routine routine) { action_event = {this, routine}; }
+    void SetRoutine(Routine routine) { action_event = {this, routine}; }
 
     // Called in every frame after a hit or an attack, until the enemy can move again. Then the enemy
     // continues with `order` in a battle, and with its patrol outside of battles.
@@ -199,7 +199,7 @@ private:
     void WalkTo(glm::vec3 point, bool eased);
     // Turns the enemy a little towards its target. Returns false once the enemy faces the target.
     bool FaceTarget();
-    void StandAt();
+    void StandStill();
     glm::vec3 BattleAreaRange(glm::vec3 point) const;
     glm::vec3 WaitPlace() const;
     void SetSmoothDampMoveAngleAnimParameter(float in_value);

@@ -104,7 +104,7 @@ bool EnemyController::FaceTarget() {
     return std::abs(glm::dot(now, next)) <= 0.999999f;
 }
 
-void EnemyController::StandAt() {
+void EnemyController::StandStill() {
     FaceTarget();
     StopMove();
     SetMoveAngleAnimParameter();
@@ -135,7 +135,7 @@ void EnemyController::TargetMove() {
     }
     if (!state_machine->IsRunning() || !IsLocomotionState()) return;
     nav_agent->stoppingDistance = battle_stopping_distance;
-    if (!PlanWay(GetTargetPos()) || IsBlocked() || IsArrived(target_pos)) return StandAt();
+    if (!PlanWay(GetTargetPos()) || IsBlocked() || IsArrived(target_pos)) return StandStill();
     WalkTo(target_pos, true);
     FaceTarget();
     SetMoveAngleAnimParameter();
@@ -151,8 +151,8 @@ void EnemyController::TargetPointMove() {
     owner->override_move_speed = nav_agent->speed = walk_speed;
     nav_agent->stoppingDistance = battle_stopping_distance;
     if (!PlanWay(target_point_move) || IsBlocked() || IsArrived(target_pos)) {
-        StandAt();
-        return Do(&EnemyController::TargetPointMoveDirection);
+        StandStill();
+        return SetRoutine(&EnemyController::TargetPointMoveDirection);
     }
     WalkTo(target_pos, true);
     FaceTarget();
@@ -169,7 +169,7 @@ void EnemyController::TargetPointMoveDirection() {
         delay_move -= delta_time;
     } else {
         target_point_move = WaitPlace();
-        Do(&EnemyController::TargetPointMove);
+        SetRoutine(&EnemyController::TargetPointMove);
     }
 }
 

@@ -61,7 +61,7 @@ Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_heig
     const Ref<SceneObject> bar = made->created_object;
     made->is_behind_walls = true;
     // Leave space for the guard gauge, too.
-    made->room = {bar->GetRequired<Rect>().size.x + 24, 44};
+    made->needed_size = {bar->GetRequired<Rect>().size.x + 24, 44};
     hp_bar = bar->GetInChildren<HPBar>(true);
     hp_bar->Initialize(float(GetBattleParameter()->GetHp()), {icon});
     SetAttackSignUI(bar->GetInChildren<AttackSignUI>(true));

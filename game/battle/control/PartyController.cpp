@@ -30,12 +30,12 @@ void PartyController::StateMachineTransitionInitialize() {
         int(ActionStateEventId::Idle));
 }
 
-Ref<PlayerUI> PartyController::Display() const { return PlayerUI::instance(); }
+Ref<PlayerUI> PartyController::GetHud() const { return PlayerUI::instance(); }
 
 // Initialization
 
 void PartyController::TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover) {
-    player_ui = Display();
+    player_ui = GetHud();
     nav_agent = owner->GetNavAgent();
     using namespace Battle::BattleUtility;
     const std::string enemy = GetEnemyTag(in_tag);
@@ -70,7 +70,7 @@ void PartyController::TakeOver() {
     state_machine->next_normal_attack_action = nullptr;
     state_machine->dead_anim_end_action = nullptr;
     // Only the character that the player controls uses the HUD's guard gauge. For that character,
-    // PlayerController::TakeLead sets `guard_gauge` again after this call.
+    // PlayerController::GiveControl sets `guard_gauge` again after this call.
     state_machine->guard_gauge = nullptr;
     state_machine->stack_status_effect_list.clear();
     GetBattleParameter()->hp_check__callback = {this, [this] { HpCheck(); }};
@@ -117,7 +117,7 @@ void PartyController::TellTarget() const {
 
 // Returns `in_distance`, or a larger distance if the character would otherwise touch its target. If
 // `in_distance` is 0 or there is no target, the result is at least 1.
-float PartyController::Reachable(float in_distance) const {
+float PartyController::AttackDistance(float in_distance) const {
     constexpr float gap = 0.15f;
     const auto target = TargetController();
     if (in_distance == 0 || !target) return std::max(in_distance, 1.0f);
@@ -128,7 +128,7 @@ float PartyController::Reachable(float in_distance) const {
 
 bool PartyController::React(ActionStateEventId in_event, DamageAction in_damage_action_data) {
     if (!SendEvent(in_event)) return false;
-    if (const auto& skill = state_machine->current_skill) skill->GiveBack();
+    if (const auto& skill = state_machine->current_skill) skill->RefundCooldown();
     state_machine->damage_action_data = in_damage_action_data;
     return true;
 }

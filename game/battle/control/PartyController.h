@@ -30,7 +30,7 @@ protected:
     // Assigns the character to the side with the tag `in_tag`, and lets it search for opponents.
     void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
     // The HUD that shows this character; may be null.
-    virtual Ref<PlayerUI> Display() const;
+    virtual Ref<PlayerUI> GetHud() const;
     // Creates the pawn's state machine, and adds to `in_battle_parameter` the skills that switch characters.
     // Call this before `InitSkill`, which creates the skills.
     void CreateMachine(BattleParameter& in_battle_parameter);
@@ -47,8 +47,8 @@ protected:
     void TellTarget() const;
     // The distance at which the character attacks: `in_distance`, or more if the character would otherwise
     // overlap its target.
-    float Reachable(float in_distance) const;
-    virtual void HpBarMax(int in_max_hp) = 0;
+    float AttackDistance(float in_distance) const;
+    virtual void SetHpBarMax(int in_max_hp) = 0;
 
     bool React(ActionStateEventId in_event, DamageAction in_damage_action_data);
     // Faces the target and moves around it until it is time to attack.

@@ -44,7 +44,7 @@ void PlayerController::ChangePlayerController(bool is_active) {
     if (player_ui) player_ui->ResetSkillIcon(*this);
     auto_battle_action = {this, [this] { AttacklLottery(); }};
     owner->object().SetActive(is_active);
-    HpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
+    SetHpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
     using Status = BattleParameter::GuardStatusType;
     if (auto& gauge = state_machine->guard_gauge) {
         switch (GetBattleParameter()->guard_status_type) {
@@ -246,7 +246,7 @@ void PlayerController::SetFlickCheck(bool in_Flick_check, bool is_always_flick_c
 
 // Status effects and maximum HP
 
-void PlayerController::HpBarMax(int in_max_hp) {
+void PlayerController::SetHpBarMax(int in_max_hp) {
     if (player_ui) player_ui->SetPlayerMaxHp(in_max_hp);
 }
 
@@ -255,7 +255,7 @@ void PlayerController::AddStatusEffect(StatusEffectType in_status_effect_type, i
     if (is_direct_type & StatusEffectDirectData::Icon)
         AddStatusEffectIcon(in_status_effect_type, in_effect_value);
     if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
-        HpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
+        SetHpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
     StatusEffectDirection(GetStatusEffectDirectData(in_status_effect_type, in_effect_value),
                           in_status_effect_type, is_direct_type);
 }
@@ -276,7 +276,7 @@ void PlayerController::DeleteStatusEffect(StatusEffectType in_status_effect_type
                                           bool is_icon_visible) {
     const BattleParameter& parameter = *GetBattleParameter();
     if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
-        HpBarMax(parameter.GetMaxHpBuffContainValue());
+        SetHpBarMax(parameter.GetMaxHpBuffContainValue());
     const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
     if (!look || !is_icon_visible || !player_ui) return;
     if (player_ui->status_icon_list_ui)

@@ -70,7 +70,7 @@ protected:
     void AttacklLottery() override;
     void VigilanceAction() override;
     void AttackAction() override;
-    void HpBarMax(int in_max_hp) override;
+    void SetHpBarMax(int in_max_hp) override;
 
 private:
     using Button = ButtonActionMapping;
@@ -94,7 +94,7 @@ private:
     bool Launch(ActionStateEventId event);
     // Converts a stick's direction into a direction on the ground, as seen by a camera with the rotation
     // `in_view`.
-    static glm::vec3 SeenFrom(glm::quat in_view, float in_horizontal, float in_vertical);
+    static glm::vec3 ToGroundDirection(glm::quat in_view, float in_horizontal, float in_vertical);
     void CameraEndLockOn();
     void IntervalLockOnCamera();
 

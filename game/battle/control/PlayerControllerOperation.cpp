@@ -141,8 +141,9 @@ bool PlayerController::OperateAvoid() {
     if (!IsAcceptOperationAction()) return true;
     if (!SendEvent(ActionStateEventId::Avoid)) return false;
     const glm::quat view = player_ui->camera_controller->main_camera->transform().Rotation();
-    state_machine->avoid_vector = glm::inverse(owner->transform().Rotation()) *
-                                  SeenFrom(view, player_ui->flick_horizontal, player_ui->flick_vertical);
+    state_machine->avoid_vector =
+        glm::inverse(owner->transform().Rotation()) *
+        ToGroundDirection(view, player_ui->flick_horizontal, player_ui->flick_vertical);
     return true;
 }
 
@@ -214,7 +215,7 @@ bool PlayerController::OperateTeamAttack() {
 
 // Movement
 
-glm::vec3 PlayerController::SeenFrom(glm::quat in_view, float in_horizontal, float in_vertical) {
+glm::vec3 PlayerController::ToGroundDirection(glm::quat in_view, float in_horizontal, float in_vertical) {
     glm::vec3 forward = in_view * glm::vec3(0, 0, 1) * glm::vec3(1, 0, 1);
     forward = glm::length(forward) > 1e-5f ? glm::normalize(forward) : glm::vec3(0);
     return in_view * glm::vec3(1, 0, 0) * in_horizontal + forward * in_vertical;
@@ -228,8 +229,8 @@ void PlayerController::Move() {
 glm::vec3 PlayerController::GetInputVelocity() const {
     if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera)
         return {0, 0, 0};
-    return SeenFrom(player_ui->camera_controller->SteeringView(), player_ui->move_horizontal,
-                    player_ui->move_vertical);
+    return ToGroundDirection(player_ui->camera_controller->SteeringView(), player_ui->move_horizontal,
+                             player_ui->move_vertical);
 }
 
 void PlayerController::CameraEndLockOn() {

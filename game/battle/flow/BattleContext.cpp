@@ -163,10 +163,10 @@ void BattleContext::BattleStartVoice() {
 void BattleContext::CreateBattleStartAnim() {
     setup.battle_move_anim_data.Play(setup.battle_move_anim_data.start,
                                      *PlayerUI::instance()->player_ui_canvas,
-                                     {this, &BattleContext::StartAnimEnd});
+                                     {this, &BattleContext::OnStartAnimEnd});
 }
 
-void BattleContext::StartAnimEnd() {
+void BattleContext::OnStartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
     // SetAutoBattle switches on auto battle for the first battle after the tutorial. Explain auto battle to

@@ -143,7 +143,7 @@ private:
     void ShowArea();
     void StartCamera();
     // Called when the start animation has ended. Shows the opening messages.
-    void StartAnimEnd();
+    void OnStartAnimEnd();
 
     // Implemented in BattleContextReport.cpp
     const BattleReportData* PlayerReport() const;

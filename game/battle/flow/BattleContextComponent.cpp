@@ -58,7 +58,7 @@ Task<> BattleContextComponent::Spawn(int in_generate_id, bool is_search) {
         {in_generate_id, pos_group_id, &object()}, {}, is_search, {});
 }
 
-BattleSetup BattleContextComponent::Setup(int in_generate_id) const {
+BattleSetup BattleContextComponent::MakeSetup(int in_generate_id) const {
     BattleSetup setup;
     setup.battle_enemy_group_id = in_generate_id;
     setup.battle_area_data = area_data;

@@ -9,7 +9,7 @@ namespace solvane {
 //
 //     Task<Own<BattleContext>> EnemyCountBattleContextComponent::CreateBattleContext(int in_generate_id) {
 //         co_await Spawn(in_generate_id, true);
-//         co_return Make<GroupBattleContext>(Setup(in_generate_id));
+//         co_return Make<GroupBattleContext>(MakeSetup(in_generate_id));
 //     }
 class BattleContextComponent : public Behaviour {
 public:
@@ -39,10 +39,10 @@ protected:
     virtual bool HasEnemies(const BattleContext& context) const;
     void OnRemove() override;
 
-    // For subclasses: `Spawn` creates the enemies that the server lists under `in_generate_id`, and `Setup`
-    // returns the settings for a battle that this object starts.
+    // For subclasses: `Spawn` creates the enemies that the server lists under `in_generate_id`, and
+    // `MakeSetup` returns the settings for a battle that this object starts.
     Task<> Spawn(int in_generate_id, bool is_search);
-    BattleSetup Setup(int in_generate_id) const;
+    BattleSetup MakeSetup(int in_generate_id) const;
     // Returns the part of the HUD that only this kind of battle has, such as a timer. The first call creates
     // this part from the template `in_address`.
     template <class T> Task<Ref<T>> LoadBattleUI(std::string in_address) {

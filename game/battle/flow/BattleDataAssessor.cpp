@@ -420,7 +420,7 @@ float BattleDataAssessor::GetFacialBlendTime(BattleFacialBlendData::Type in_type
 
 float BattleDataAssessor::GetFacialBlendTime() const {
     const Ref<BattleManager> battle = BattleManager::instance();
-    return GetFacialBlendTime(battle && battle->last_hit->is_last_hit_direction
+    return GetFacialBlendTime(battle && battle->last_hit_direction->is_last_hit_direction
                                   ? BattleFacialBlendData::Type::FinishCamera
                                   : BattleFacialBlendData::Type::Default);
 }

@@ -71,7 +71,7 @@ bool EndState::QuestBattleGameOver(const std::string& name, BattleResult result)
             // In a battle event the player scores points even if the party dies, so end the battle as
             // cleared.
             rules().BattleEnd(BattleResult::Clear);
-            NoticeEnd();
+            EndPartyBattle();
             SendEvent(Id::Wait);
             return true;
         }
@@ -102,7 +102,7 @@ bool EndState::IsMainStoryBattle() const {
 // Defeat
 
 void BattleStates::GameOverState::Enter() {
-    HandOver();
+    StoreReport();
     // Co-op battles show their own result.
     if (!MainUtility::IsMulti()) rules().CreateBattleLoseAnim({this, &GameOverState::LoseAnimEnd});
 }
@@ -160,7 +160,7 @@ void BattleStates::GameOverState::Exit() {
 // Retiring: the player gives up the battle
 
 void BattleStates::RetireState::Enter() {
-    HandOver();
+    StoreReport();
     PlayerUI::instance()->IsPlayerMove = false;
     const auto players =
         ObjectManager::instance()->GetObjectControllerGroup<PlayerController>(ObjectGroup::Player);

@@ -36,7 +36,7 @@ void BattleManager::OnRemove() { SetBackKey(false); }
 
 void BattleManager::PlayableUpdate(float in_delta_time) {
     delta_time_ = in_delta_time;
-    spared = std::max(0.0f, spared - in_delta_time);
+    spare_seconds = std::max(0.0f, spare_seconds - in_delta_time);
     state_machine->Update();
 }
 
@@ -45,7 +45,7 @@ void BattleManager::PlayableUpdate(float in_delta_time) {
 bool BattleManager::Begin(Own<IEventBattleEnd> in_rules, BattleStateId in_event) {
     if (BattleStates::IsBusy(*state_machine) || !SendEvent(in_event)) return false;
     next_rules = std::move(in_rules);
-    spared = 0;
+    spare_seconds = 0;
     SetBackKey(true);
     return true;
 }
@@ -78,14 +78,14 @@ void BattleManager::SetBackKey(bool in_battle) {
 }
 
 std::shared_ptr<void> BattleManager::BlockFieldBattles() {
-    std::shared_ptr<void> held = preparation.lock();
-    if (!held) preparation = held = std::make_shared<int>();
+    std::shared_ptr<void> held = field_battle_block.lock();
+    if (!held) field_battle_block = held = std::make_shared<int>();
     return held;
 }
 
 bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
     const auto temp = GameDataAccessor::instance()->temp;
-    if (!preparation.expired() || temp->debug_parameter.player_stealth || IsBattle() ||
+    if (!field_battle_block.expired() || temp->debug_parameter.player_stealth || IsBattle() ||
         state_machine->IsTransitionPending())
         return false;
     // Scenes without an EventManager have no field battles, and only one field battle runs at a time.
@@ -195,7 +195,7 @@ bool BattleManager::IsOver(const Ref<IEventBattleEnd>& in_rules) const {
 }
 bool BattleManager::IsBattleState() const { return BattleStates::IsFighting(*state_machine); }
 bool BattleManager::IsDecided() const {
-    if (last_hit->is_last_hit_direction) return true;
+    if (last_hit_direction->is_last_hit_direction) return true;
     if (!IsBattleState()) return false;
     return battle_context_ ? battle_context_->IsLastEnemy() : battle_context2_->IsWon();
 }

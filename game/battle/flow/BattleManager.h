@@ -57,7 +57,7 @@ public:
     bool is_retry_update_status = false;
     // Prepares the enemies again when the player retries a battle in free mode. Set by FreeBattleEvent.
     Callback<> free_battle_retry_action;
-    Own<LastHitDirection> last_hit = Make<LastHitDirection>();
+    Own<LastHitDirection> last_hit_direction = Make<LastHitDirection>();
     BattleMusic music;
 
     // Called by the scene in every frame, before the world's objects are updated.
@@ -73,8 +73,8 @@ public:
     std::shared_ptr<void> BlockFieldBattles();
     // Keeps enemies from attacking and from starting a battle for this many seconds, so that the player can
     // get away after a defeat, or look round after a restart.
-    void Spare(float in_seconds) { spared = in_seconds; }
-    bool IsSparing() const { return spared > 0; }
+    void Spare(float in_seconds) { spare_seconds = in_seconds; }
+    bool IsSparing() const { return spare_seconds > 0; }
     // Start a battle in the field. TargetNotice is called when the enemy `in_finder` notices the player. All
     // three return false during another battle or a quest event, while BlockFieldBattles is in effect, and if
     // the server's list of the field's enemies (`enemyDatas`) doesn't contain the enemies.
@@ -148,7 +148,7 @@ public:
     bool IsLastHitStop(EnemyController::EnemyType in_enemy_type);
     void CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type,
                    bool is_player_root_trans);
-    void SetFinishCameraId(int in_id) { last_hit->finish_camera_id = in_id; }
+    void SetFinishCameraId(int in_id) { last_hit_direction->finish_camera_id = in_id; }
     // Sets how far the camera is from the player's character, depending on the number of enemies.
     void CameraRigParameterChange(int in_enemy_count);
     // Shows a sound effect word beside a fighter that was hit.
@@ -190,8 +190,8 @@ private:
     void ForgetLowestHp();
     void SetBackKey(bool in_battle);
     Task<> ShowOnomatope(Onomatope in_word, glm::vec3 in_position, Color in_color);
-    BattleReportData* Report(ObjectGroup group);
-    BattleReportData::SkillReportData* SkillReport(ObjectGroup group, int style_id, SkillType type);
+    BattleReportData* FindReport(ObjectGroup group);
+    BattleReportData::SkillReportData* FindSkillReport(ObjectGroup group, int style_id, SkillType type);
 
     Own<StateMachine<BattleManager>> state_machine;
     Ref<Battle::DPSEventBase> dps_check_event;
@@ -199,7 +199,7 @@ private:
     // again in every frame. This set ensures that the error is logged only once for each group.
     std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
-    float spared = 0;
+    float spare_seconds = 0;
     // Rules of the battle that is about to begin. `rules` keeps the old rules until the new battle's first
     // state begins, as the old rules may still have to end their battle.
     Own<IEventBattleEnd> next_rules;
@@ -209,7 +209,7 @@ private:
     std::map<ObjectGroup, Ref<BattleController>> hp_lowest_controller_dic;
     int current_onomatope_count = 0;
     bool is_back_key_held = false;
-    std::weak_ptr<void> preparation;
+    std::weak_ptr<void> field_battle_block;
 };
 
 }

@@ -7,9 +7,10 @@ namespace solvane {
 void BattleMusic::Play(const BattleBGMData& in_data) {
     const auto sound = SoundManager::instance();
     const PlayingInfo& playing = sound->GetPlayingInfo();
-    // True if the previous battle's music was kept: neither Restore nor Leave was called after that battle.
+    // True if the previous battle's music was kept: neither Restore nor StopKeptMusic was called after that
+    // battle.
     const bool was_kept_playing = std::exchange(is_playing, true);
-    if (was_kept_playing && playing == battle_info) left_info = playing;
+    if (was_kept_playing && playing == battle_info) earlier_info = playing;
     const bool is_earlier_music_loading =
         !was_kept_playing && playing == battle_info && playing != PlayingInfo();
     // Store the current music, which Restore plays again after the battle. If Restore is still loading music
@@ -34,12 +35,12 @@ void BattleMusic::Restore(const BattleBGMData& in_data) {
     if (bgm_object) bgm_object->player.Start();
 }
 
-void BattleMusic::Leave() {
+void BattleMusic::StopKeptMusic() {
     const auto sound = SoundManager::instance();
     const PlayingInfo& playing = sound->GetPlayingInfo();
     const bool is_left = std::exchange(is_playing, false) && playing == battle_info;
-    if (is_left || playing == left_info) sound->StopCRI(true, 1);
-    left_info.reset();
+    if (is_left || playing == earlier_info) sound->StopCRI(true, 1);
+    earlier_info.reset();
 }
 
 }

@@ -12,7 +12,7 @@ public:
     void Restore(const BattleBGMData& in_data);
     // Called before the field starts its own music. Stops battle music that was kept playing after its
     // battle.
-    void Leave();
+    void StopKeptMusic();
 
 private:
     using PlayingInfo = AudioMiddlewareManager::PlayingInfo;
@@ -20,7 +20,7 @@ private:
     // The music of the newest battle.
     PlayingInfo battle_info;
     // The music of an earlier battle, if it was still playing when the newest battle began.
-    std::optional<PlayingInfo> left_info;
+    std::optional<PlayingInfo> earlier_info;
     // The music from before the battle: either a cue, or the field's own sound source.
     std::optional<PlayingInfo> bgm_info;
     Ref<SoundSource> bgm_object;

@@ -87,7 +87,7 @@ class BattleStates::WaitState final : public State {
 
 // States for battles with a BattleContext. `context()` returns the BattleManager.
 
-void BattleStates::State::GiveBack() {
+void BattleStates::State::ReturnToField() {
     const auto data = context().battle_data_assessor;
     const auto hud = PlayerUI::instance();
     BattleSteps::HideArea();
@@ -105,14 +105,14 @@ class BattleStates::BattleStartState final : public State {
     }
     // If the battle is broken off during its opening, restore the field's camera and HUD.
     void Exit() override {
-        if (is_beginning) GiveBack();
+        if (is_beginning) ReturnToField();
     }
 
     Task<> Begin() {
         const bool has_begun = co_await Succeeds(rules().Enter());
         is_beginning = false;
         if (has_begun) co_return SendEvent(Id::Battle);
-        CatchAndLog(*this, [this] { GiveBack(); });
+        CatchAndLog(*this, [this] { ReturnToField(); });
         rules().BattleEnd(BattleResult::Done);
         SendEvent(Id::Wait);
     }
@@ -142,17 +142,17 @@ class BattleStates::BattleState final : public State {
         context().current_onomatope_count = context().max_onomatope_count = 0;
         if (rules().background_npc_dissemble()) BattleSteps::SetBystandersHidden(false);
         developer.Leave();
-        GiveBack();
+        ReturnToField();
     }
 
     DeveloperStep developer;
 };
 
-void BattleStates::BattleEndStateBase::HandOver() {
+void BattleStates::BattleEndStateBase::StoreReport() {
     rules().battle_report_data_list = context().battle_report_data;
 }
 
-void BattleStates::BattleEndStateBase::NoticeEnd() {
+void BattleStates::BattleEndStateBase::EndPartyBattle() {
     // Restore the party's HP if `hp_all_heal()` is true. BattleContext::Exit has already called BattleEnd for
     // all fighters, but without restoring HP.
     for (const auto& member : context().GetGroupControllerList(ObjectGroup::Player))
@@ -161,17 +161,17 @@ void BattleStates::BattleEndStateBase::NoticeEnd() {
 
 class BattleStates::BattleEndState final : public BattleEndStateBase {
     void Enter() override {
-        HandOver();
+        StoreReport();
         rules().BattleEnd(BattleResult::Clear);
-        NoticeEnd();
+        EndPartyBattle();
         SendEvent(Id::Wait);
     }
 };
 
 class BattleStates::EscapeState final : public BattleEndStateBase {
     void Enter() override {
-        HandOver();
-        NoticeEnd();
+        StoreReport();
+        EndPartyBattle();
         rules().BattleEnd(BattleResult::Escape);
         SendEvent(Id::Wait);
     }
@@ -190,11 +190,11 @@ protected:
     // Runs a step of the opening. If it fails, the battle ends.
     Task<> Begin(Task<> step, Id event) {
         if (co_await Succeeds(step)) co_return SendEvent(event);
-        rules2().BattleEnd(BattleResult::Done);
+        battle_context2().BattleEnd(BattleResult::Done);
         co_await WindUp();
     }
     Task<> WindUp() {
-        co_await Succeeds(rules2().TaskExit());
+        co_await Succeeds(battle_context2().TaskExit());
         SendEvent(Id::Wait);
     }
 };
@@ -204,20 +204,20 @@ protected:
 class BattleStates::BattleContextInitState final : public ComponentState {
     void Enter() override {
         context().TakeNextRules();
-        Begin(rules2().Init(), Id::BattleStart).Forget();
+        Begin(battle_context2().Init(), Id::BattleStart).Forget();
     }
 };
 
 class BattleStates::BattleStartState2 final : public ComponentState {
-    void Enter() override { Begin(rules2().Enter(), Id::Battle).Forget(); }
+    void Enter() override { Begin(battle_context2().Enter(), Id::Battle).Forget(); }
 };
 
 class BattleStates::BattleState2 final : public ComponentState {
     void Update() override {
-        developer.Update(rules2());
-        const BattleResult result = rules2().GetBattleResult();
+        developer.Update(battle_context2());
+        const BattleResult result = battle_context2().GetBattleResult();
         if (result == BattleResult::Clear || result == BattleResult::GameOver) SendEvent(Id::BattleEnd);
-        rules2().Update(context().delta_time());
+        battle_context2().Update(context().delta_time());
     }
     void Exit() override { developer.Leave(); }
 
@@ -232,15 +232,15 @@ class BattleStates::BattleRetryState2 final : public ComponentState {
     void Enter() override { Restart().Forget(); }
 
     Task<> Restart() {
-        rules2().BattleEnd(BattleResult::Retry);
-        co_await Succeeds(rules2().TaskExit());
-        rules2().Retry();
+        battle_context2().BattleEnd(BattleResult::Retry);
+        co_await Succeeds(battle_context2().TaskExit());
+        battle_context2().Retry();
     }
 };
 
 class BattleStates::RetireState2 final : public ComponentState {
     void Enter() override {
-        rules2().BattleEnd(BattleResult::Retire);
+        battle_context2().BattleEnd(BattleResult::Retire);
         WindUp().Forget();
     }
 };

@@ -32,9 +32,11 @@ struct BattleStates {
         Task<bool> Succeeds(Task<> step);
         // Calls `rules().Exit()`, hides the battle area, and returns camera and HUD to the field. Call this
         // only in battles with a BattleContext.
-        void GiveBack();
+        void ReturnToField();
         BattleContext& rules() const { return *context().battle_context(); }
-        Battle::BattleContext::BattleContext2& rules2() const { return *context().battle_context2(); }
+        Battle::BattleContext::BattleContext2& battle_context2() const {
+            return *context().battle_context2();
+        }
     };
 
     class WaitState;
@@ -57,10 +59,10 @@ struct BattleStates {
 class BattleStates::BattleEndStateBase : public State {
 protected:
     // Gives the battle's report to the BattleContext.
-    void HandOver();
+    void StoreReport();
     // Tells the party's fighters that the battle has ended, and restores their HP if `rules().hp_all_heal()`
     // is true.
-    void NoticeEnd();
+    void EndPartyBattle();
 
     // Endings for each kind of battle. The first two return false if the battle is of another kind.
     bool FieldBattleGameOver(const std::string& name, BattleResult result);

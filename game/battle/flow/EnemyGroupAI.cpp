@@ -39,10 +39,10 @@ void EnemyGroupAI::ResetEnemyList() {
             data_.generate_id);
     if (enemies.empty()) return;
     enemy_list.clear();
-    Join(enemies);
+    AddEnemies(enemies);
 }
 
-void EnemyGroupAI::Join(const Enemies& in_enemies) {
+void EnemyGroupAI::AddEnemies(const Enemies& in_enemies) {
     CreateMovePointData();
     for (const auto& enemy : in_enemies) {
         enemy->SetTargetDistance(Random::Range(data_.target_distance_min * data_.target_distance_min,

@@ -45,7 +45,7 @@ public:
 protected:
     virtual void StateMachineInitialize();
     // Adds enemies to the group and gives them its settings.
-    void Join(const std::vector<Ref<EnemyController>>& in_enemies);
+    void AddEnemies(const std::vector<Ref<EnemyController>>& in_enemies);
 
     Own<StateMachine<EnemyGroupAI>> state_machine;
 

@@ -7,7 +7,7 @@ namespace solvane {
 
 MainStateEvent FinishCameraCancelEvent::Proc() {
     if (Input::IsAnyPressed())
-        if (auto battle = BattleManager::instance()) battle->last_hit->FinishCameraCancel();
+        if (auto battle = BattleManager::instance()) battle->last_hit_direction->FinishCameraCancel();
     return MainStateEvent::None;
 }
 

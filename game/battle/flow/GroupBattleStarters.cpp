@@ -7,14 +7,14 @@ namespace solvane {
 
 Task<Own<BattleContext>> GroupBattleContextComponent::CreateBattleContext(int in_generate_id) {
     co_await Spawn(in_generate_id, true);
-    BattleSetup setup = Setup(in_generate_id);
+    BattleSetup setup = MakeSetup(in_generate_id);
     setup.battle_ui_data.end_menu_wg = false;
     co_return Make<GroupBattleContext>(std::move(setup));
 }
 
 Task<Own<BattleContext>> EnemyCountBattleContextComponent::CreateBattleContext(int in_generate_id) {
     co_await Spawn(in_generate_id, true);
-    co_return Make<GroupBattleContext>(Setup(in_generate_id));
+    co_return Make<GroupBattleContext>(MakeSetup(in_generate_id));
 }
 
 Task<Own<BattleContext>> SingleTargetBattleContextComponent::CreateBattleContext(int in_generate_id) {
@@ -26,7 +26,7 @@ Task<Own<BattleContext>> SingleTargetBattleContextComponent::CreateBattleContext
         enemies, enemy_id, [](const auto& enemy) { return enemy->field_object_parameter->id; });
     if (target == enemies.end())
         throw Error("{}: there is no enemy {} in the slot {}", DebugName(), enemy_id, in_generate_id);
-    co_return Make<SingleTargetBattleContext>(Setup(in_generate_id),
+    co_return Make<SingleTargetBattleContext>(MakeSetup(in_generate_id),
                                               (*target)->GetController<BattleController>(), end_hp_ratio);
 }
 

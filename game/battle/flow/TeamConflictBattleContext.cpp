@@ -80,7 +80,7 @@ void TeamConflictBattleContext::BattleEnd(BattleResult) {
 
 BattleSetup TeamConflictBattleContextComponent::ConflictSetup() {
     area_data = area_data.At(transform().Position());
-    BattleSetup setup = Setup(0);
+    BattleSetup setup = MakeSetup(0);
     setup.battle_ui_data = battle_ui_data;
     return setup;
 }

@@ -27,7 +27,7 @@ void TimeLimitEnemyCountBattleContext::Update(float in_delta_time) {
 bool TimeLimitEnemyCountBattleContext::IsEnd() {
     if (IsNextLoading() || GetTargetCount() > 0) return false;
     if (wave_now >= wave_max) return true;
-    next_wave = NextWave();
+    wave_creation = NextWave();
     return false;
 }
 

@@ -29,12 +29,12 @@ protected:
 
 private:
     Task<> NextWave();
-    bool IsNextLoading() const { return next_wave && !next_wave.IsDone(); }
+    bool IsNextLoading() const { return wave_creation && !wave_creation.IsDone(); }
 
     const Ref<DailyQuestBattleUI> daily_quest_battle_ui;
     const int wave_max;
     int wave_now = 1;
-    Task<> next_wave;
+    Task<> wave_creation;
 };
 
 class TimeLimitBattleContextComponent final : public TimeLimitStarter {

@@ -75,7 +75,7 @@ std::vector<Ref<Collider>> AttackCollider::Overlap() const {
     }
 }
 
-std::vector<Ref<BattleController>> AttackCollider::Touched() const {
+std::vector<Ref<BattleController>> AttackCollider::TouchedFighters() const {
     std::vector<Ref<BattleController>> touched;
     if (!this_collider) return touched;
     for (const Ref<Collider>& body : Overlap()) {

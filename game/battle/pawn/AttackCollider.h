@@ -45,7 +45,7 @@ public:
     // Called by the BattleComponent of each character that the volume touches.
     void Hit(Ref<BattleController> in_hit_controller) { hit_action(std::move(in_hit_controller)); }
     // All fighters that the volume touches now.
-    std::vector<Ref<BattleController>> Touched() const;
+    std::vector<Ref<BattleController>> TouchedFighters() const;
     void SetLayer(const std::string& in_layer);
     // Displays the volume for developers. Null hides it again.
     void SetColliderVisualizer(Ref<ColliderVisualizer> in_collider_visualizer);

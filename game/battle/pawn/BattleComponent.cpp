@@ -50,8 +50,8 @@ void BattleComponent::Initialize(BattleController& in_owner_controller) {
     ChangeController(in_owner_controller);
     // Don't replace an aura whose particle effect has been loaded. In a new Aura `is_particle_load` is false,
     // so AuraUpdate could not hide the effect.
-    if (!super_armor.is_particle_load) super_armor = FindAura(StatusEffectType::SuperArmor);
-    if (!invincible.is_particle_load) invincible = FindAura(StatusEffectType::Invincible);
+    if (!super_armor_aura.is_particle_load) super_armor_aura = FindAura(StatusEffectType::SuperArmor);
+    if (!invincible_aura.is_particle_load) invincible_aura = FindAura(StatusEffectType::Invincible);
     TakeOverStatusEffects();
     battle_parameter->CashParameterCalculation();
     battle_parameter->Reset();

@@ -187,7 +187,7 @@ private:
     void GainGauges(int damage);
 
     void StatusEffectUpdate(float in_delta_time);
-    bool TakesSwoon(const StatusEffect& effect);
+    bool TrySwoon(const StatusEffect& effect);
     void AppendStatusEffect(const std::shared_ptr<StatusEffect>& effect, bool send);
     void RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send);
     void RecoverHp(float in_delta_time);
@@ -210,7 +210,7 @@ private:
     glm::quat hit_rotation = {1, 0, 0, 0};
     Own<BattlePawnParticleData> particles;
     Ref<SceneObject> guard_obj, guard_Break_obj;
-    Aura super_armor, invincible;
+    Aura super_armor_aura, invincible_aura;
     std::string swoon_particle_key;
 };
 

@@ -172,8 +172,10 @@ void BattleComponent::AuraUpdate(Aura& aura, bool active) {
     if (!active && isLit) controller->RemoveLimLightData(aura.lim_light_id);
 }
 
-void BattleComponent::SuperArmorUpdate() { AuraUpdate(super_armor, battle_parameter->IsSuperArmor()); }
-void BattleComponent::InvincibleParticleUpdate() { AuraUpdate(invincible, battle_parameter->IsInvincible()); }
+void BattleComponent::SuperArmorUpdate() { AuraUpdate(super_armor_aura, battle_parameter->IsSuperArmor()); }
+void BattleComponent::InvincibleParticleUpdate() {
+    AuraUpdate(invincible_aura, battle_parameter->IsInvincible());
+}
 
 void BattleComponent::SwoonHide() {
     if (swoon_particle_key.empty())

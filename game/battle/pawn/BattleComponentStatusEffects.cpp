@@ -23,7 +23,7 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
     if (!battle_parameter || battle_parameter->IsDead() || float(Random::Below(100)) > in_probability)
         return false;
     const Result result = battle_parameter->status_effect_add_limit().AddCheck(*effect);
-    if (result == Result::Not || !TakesSwoon(*effect)) return false;
+    if (result == Result::Not || !TrySwoon(*effect)) return false;
     effect->owner = this;
     int shown = effect->direct_type;
     if (result == Result::Add) {
@@ -39,7 +39,7 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
 
 // Returns false if the character resists a swoon, because its fear doesn't exceed its resistance. If the
 // character swoons, resets its fear to 0.
-bool BattleComponent::TakesSwoon(const StatusEffect& effect) {
+bool BattleComponent::TrySwoon(const StatusEffect& effect) {
     if (effect.status_effect_type != StatusEffectType::Swoon) return true;
     if (battle_parameter->GetResistRearBuffContainValue() >= float(battle_parameter->fear_value))
         return false;
@@ -52,7 +52,7 @@ void BattleComponent::AppendStatusEffect(const EffectPointer& effect, bool send)
     if (effect->master_data->numType == int(skill::SkillEffectAddType::BattleLimit))
         parameter.status_effect_add_limit().AddBattleLimitCount(effect->skill_guid);
     parameter.status_effects.push_back(effect);
-    effect->told_time = effect->time;
+    effect->replicated_time = effect->time;
     parameter.CashParameterCalculation(effect->status_effect_type);
     controller->CashBuffDirectionLevel();
     if (SystemUtility::IsAddStatusEffectTypeHPGain(effect->status_effect_type)) {
@@ -67,8 +67,8 @@ void BattleComponent::AppendStatusEffect(const EffectPointer& effect, bool send)
 void BattleComponent::RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send) {
     constexpr float noticeable = 1;
     held.time = renewed.time;
-    if (send && held.time <= held.told_time + noticeable) return;
-    held.told_time = held.time;
+    if (send && held.time <= held.replicated_time + noticeable) return;
+    held.replicated_time = held.time;
     if (send && held.IsReplicated()) controller->SendStatusEffect(held);
 }
 
@@ -112,7 +112,7 @@ void BattleComponent::StatusEffectUpdate(float in_delta_time) {
     for (const EffectPointer& effect : effects) {
         if (!battle_parameter) return;
         if (effect->time_limit) effect->time = std::max(0.0f, effect->time - in_delta_time);
-        effect->told_time -= in_delta_time;
+        effect->replicated_time -= in_delta_time;
         if (effect->remove_flag)
             DeleteStatusEffect(effect, !effect->HasRunOut());
         else

@@ -157,64 +157,64 @@ int BattleParameter::GetTeamAttackGaugeGain(int in_kind) const {
 
 // Stats with buffs
 
-float BattleParameter::Raised(int value, Type type) const {
+float BattleParameter::WithBuffs(int value, Type type) const {
     const Buff buff = GetParameterCalculation(type);
     return buff.flat + (buff.ratio + 1) * float(value);
 }
 
-float BattleParameter::RaisedPercentage(int value, Type type) const {
+float BattleParameter::PercentageWithBuffs(int value, Type type) const {
     const Buff buff = GetParameterCalculation(type);
     return buff.flat + (buff.ratio + float(value) / 100);
 }
 
 int BattleParameter::GetMaxHpBuffContainValue() const {
-    return SaturatingCast<int>(std::llround(double(Raised(status.hp, Type::MAXHP))));
+    return SaturatingCast<int>(std::llround(double(WithBuffs(status.hp, Type::MAXHP))));
 }
-float BattleParameter::GetAttackBuffContainValue() const { return Raised(status.atk, Type::ATK); }
-float BattleParameter::GetDefBuffContainValue() const { return Raised(status.def, Type::DEF); }
-float BattleParameter::GetSkillBuffContainValue() const { return Raised(status.skill, Type::SKILL); }
+float BattleParameter::GetAttackBuffContainValue() const { return WithBuffs(status.atk, Type::ATK); }
+float BattleParameter::GetDefBuffContainValue() const { return WithBuffs(status.def, Type::DEF); }
+float BattleParameter::GetSkillBuffContainValue() const { return WithBuffs(status.skill, Type::SKILL); }
 float BattleParameter::GetResistInjuredBuffContainValue() const {
-    return Raised(status.resist_injured, Type::RES_INJURED);
+    return WithBuffs(status.resist_injured, Type::RES_INJURED);
 }
 float BattleParameter::GetResistRearBuffContainValue() const {
-    return Raised(status.resist_fear, Type::RES_REAR);
+    return WithBuffs(status.resist_fear, Type::RES_REAR);
 }
 float BattleParameter::GetMaxGuardGaugeBuffContainValue() const {
-    return Raised(status.max_guard_gauge, Type::MAX_GUARD_GAUGE);
+    return WithBuffs(status.max_guard_gauge, Type::MAX_GUARD_GAUGE);
 }
 float BattleParameter::GetGuardGaugeCostBuffContainValue() const {
-    return Raised(status.guard_gauge_cust, Type::GUARD_GAUGE_COST);
+    return WithBuffs(status.guard_gauge_cust, Type::GUARD_GAUGE_COST);
 }
 float BattleParameter::GetStepGuardGaugeCostBuffContainValue() const {
-    return Raised(status.step_guard_gauge_cost, Type::STEP_GUARD_GAUGE_COST);
+    return WithBuffs(status.step_guard_gauge_cost, Type::STEP_GUARD_GAUGE_COST);
 }
 float BattleParameter::GetGuardResetHealBuffContainValue() const {
-    return Raised(status.guard_reset_heal, Type::GUARD_RESET_HEAL);
+    return WithBuffs(status.guard_reset_heal, Type::GUARD_RESET_HEAL);
 }
 float BattleParameter::GetGuardReleaseHealBuffContainValue() const {
-    return Raised(status.guard_release_heal, Type::GUARD_RELEASE_HEAL);
+    return WithBuffs(status.guard_release_heal, Type::GUARD_RELEASE_HEAL);
 }
 
 float BattleParameter::GetCriticalRatioBuffContainValue() const {
-    return RaisedPercentage(status.cri, Type::CRI);
+    return PercentageWithBuffs(status.cri, Type::CRI);
 }
 float BattleParameter::GetCriticalBuffContainValue() const {
-    return RaisedPercentage(status.cri_damage, Type::CRI_DAMAGE);
+    return PercentageWithBuffs(status.cri_damage, Type::CRI_DAMAGE);
 }
 float BattleParameter::GetResistCriticalBuffContainValue() const {
-    return RaisedPercentage(status.resist_cri_damage, Type::RES_CRITICAL);
+    return PercentageWithBuffs(status.resist_cri_damage, Type::RES_CRITICAL);
 }
 float BattleParameter::GetGuardBuffContainValue() const {
-    return RaisedPercentage(status.guard, Type::GUARD);
+    return PercentageWithBuffs(status.guard, Type::GUARD);
 }
 float BattleParameter::GetGuardPenetrationRatioBuffContainValue() const {
-    return RaisedPercentage(status.guard_penetration, Type::GUARD_PEN);
+    return PercentageWithBuffs(status.guard_penetration, Type::GUARD_PEN);
 }
 float BattleParameter::GetDefPenetrationBuffContainValue() const {
-    return RaisedPercentage(status.def_penetration, Type::DEF_PEN);
+    return PercentageWithBuffs(status.def_penetration, Type::DEF_PEN);
 }
 float BattleParameter::GetResistSkillBuffContainValue() const {
-    return RaisedPercentage(status.resist_skill, Type::RES_SKILL);
+    return PercentageWithBuffs(status.resist_skill, Type::RES_SKILL);
 }
 
 float BattleParameter::GetSpeedBuffValue() const { return GetParameterCalculation(Type::SPD).ratio + 1; }

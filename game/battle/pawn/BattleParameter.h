@@ -198,10 +198,10 @@ private:
     void AddExtraAbilities();
     bool HasEffect(StatusEffectType type) const;
     Buff ParameterCalculation(EffectTypes buffs, EffectTypes debuffs, ReferenceStatusType influence) const;
-    // Return the stat `value` with its buffs. `Raised` is for stats in points, `RaisedPercentage` for stats
-    // in percent.
-    float Raised(int value, ParameterCalculationType type) const;
-    float RaisedPercentage(int value, ParameterCalculationType type) const;
+    // Return the stat `value` with its buffs. `WithBuffs` is for stats in points, `PercentageWithBuffs` for
+    // stats in percent.
+    float WithBuffs(int value, ParameterCalculationType type) const;
+    float PercentageWithBuffs(int value, ParameterCalculationType type) const;
     float GetStyleCorrection(ReferenceStatusType type) const;
 
     int _current_hp = 0;

@@ -71,7 +71,7 @@ float BattlePawnActionState::GetFacialBlendTime() const {
 
 bool BattlePawnActionState::IsLastHit() {
     auto battle = BattleManager::instance();
-    return battle && battle->last_hit->is_last_hit_direction;
+    return battle && battle->last_hit_direction->is_last_hit_direction;
 }
 
 void BattlePawnActionState::StandStill() {

@@ -11,21 +11,21 @@ OccurCondition::OccurCondition() {
 
 void OccurCondition::SetData(Kind in_kind, int in_value) {
     const bool addsUp = in_kind == Kind::OwnerEnemyDead || in_kind == Kind::AllyEnemyDead;
-    for (Record* record : {&skills, &abilities}) {
+    for (Record* record : {&skill_record, &ability_record}) {
         int& count = record->counts[in_kind];
         count = addsUp ? count + in_value : in_value;
     }
 }
 
-void OccurCondition::ResetData(Kind in_kind) { skills.counts[in_kind] = 0; }
+void OccurCondition::ResetData(Kind in_kind) { skill_record.counts[in_kind] = 0; }
 
 bool OccurCondition::IsNotRestCondition(Kind in_kind) {
     return in_kind == Kind::Always || in_kind == Kind::Anger || in_kind == Kind::NoDead;
 }
 
 void OccurCondition::SetHitEnemyHPRatio(float in_ratio) {
-    skills.hit_enemy_hp_ratio.push_back(in_ratio);
-    abilities.hit_enemy_hp_ratio.push_back(in_ratio);
+    skill_record.hit_enemy_hp_ratio.push_back(in_ratio);
+    ability_record.hit_enemy_hp_ratio.push_back(in_ratio);
 }
 
 int OccurCondition::Record::Get(Kind kind) const {

@@ -15,21 +15,25 @@ public:
     // Stores an event. The numbers of defeated enemies are added up; for all other kinds, the new value
     // replaces the previous value.
     void SetData(Kind in_kind, int in_value);
-    int GetData(Kind in_kind) const { return skills.Get(in_kind); }
-    int GetDataForAbility(Kind in_kind) const { return abilities.Get(in_kind); }
+    int GetData(Kind in_kind) const { return skill_record.Get(in_kind); }
+    int GetDataForAbility(Kind in_kind) const { return ability_record.Get(in_kind); }
     // Resets the condition `in_kind` for skills, but not for abilities.
     void ResetData(Kind in_kind);
     // These functions reset all conditions except `Always`, `Anger` and `NoDead`, which describe a current
     // state and not an event.
-    void ResetData() { skills.Reset(); }
-    void ResetDataForAbility() { abilities.Reset(); }
+    void ResetData() { skill_record.Reset(); }
+    void ResetDataForAbility() { ability_record.Reset(); }
     static bool IsNotRestCondition(Kind in_kind);
 
     void SetHitEnemyHPRatio(float in_ratio);
-    bool IsHitEnemyHPRatioOrMore(float in_ratio) const { return skills.HasHitAtLeast(in_ratio); }
-    bool IsHitEnemyHPRatioOrLess(float in_ratio) const { return skills.HasHitAtMost(in_ratio); }
-    bool IsHitEnemyHPRatioOrMoreForAbility(float in_ratio) const { return abilities.HasHitAtLeast(in_ratio); }
-    bool IsHitEnemyHPRatioOrLessForAbility(float in_ratio) const { return abilities.HasHitAtMost(in_ratio); }
+    bool IsHitEnemyHPRatioOrMore(float in_ratio) const { return skill_record.HasHitAtLeast(in_ratio); }
+    bool IsHitEnemyHPRatioOrLess(float in_ratio) const { return skill_record.HasHitAtMost(in_ratio); }
+    bool IsHitEnemyHPRatioOrMoreForAbility(float in_ratio) const {
+        return ability_record.HasHitAtLeast(in_ratio);
+    }
+    bool IsHitEnemyHPRatioOrLessForAbility(float in_ratio) const {
+        return ability_record.HasHitAtMost(in_ratio);
+    }
 
 private:
     struct Record {
@@ -43,7 +47,7 @@ private:
         std::vector<float> hit_enemy_hp_ratio;
     };
 
-    Record skills, abilities;
+    Record skill_record, ability_record;
 };
 
 }

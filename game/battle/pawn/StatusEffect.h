@@ -60,7 +60,7 @@ public:
     // Seconds left. They count down only if `time_limit` is set.
     float time = 0;
     // Seconds left, as far as the other clients of a co-op battle know.
-    float told_time = 0;
+    float replicated_time = 0;
     bool time_limit = true;
     bool remove_flag = false;
     // Whether the effect ends with the battle.

@@ -16,7 +16,7 @@ BattleContextController::Components BattleContextController::ComponentsOf(const 
     return found;
 }
 
-Task<> BattleContextController::InGroups(Step step, std::optional<BattleComponentType> flag) {
+Task<> BattleContextController::RunInGroups(Step step, std::optional<BattleComponentType> flag) {
     using enum Priority;
     for (auto priority : {High, Middle, Low}) {
         std::vector<Task<>> group;
@@ -31,11 +31,11 @@ Task<> BattleContextController::InGroups(Step step, std::optional<BattleComponen
 
 Task<> BattleContextController::Init(Ref<BattleContextDataBase> in_context_data) {
     i_battle_end_event = in_context_data.As<IBattleEndEvent>();
-    return InGroups([in_context_data](auto& component) { return component.Init(in_context_data); }, {});
+    return RunInGroups([in_context_data](auto& component) { return component.Init(in_context_data); }, {});
 }
 
 Task<> BattleContextController::Enter() {
-    return InGroups([](auto& component) { return component.Enter(); }, BattleComponentType::Start);
+    return RunInGroups([](auto& component) { return component.Enter(); }, BattleComponentType::Start);
 }
 
 void BattleContextController::PlayableUpdate(float in_delta_time) {
@@ -56,7 +56,7 @@ static Task<> Logged(Task<> step) {
 }
 
 Task<> BattleContextController::Exit() {
-    return InGroups([](auto& component) { return Logged(component.Exit()); }, BattleComponentType::End);
+    return RunInGroups([](auto& component) { return Logged(component.Exit()); }, BattleComponentType::End);
 }
 
 BattleResult BattleContextController::Result() {

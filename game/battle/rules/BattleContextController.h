@@ -39,7 +39,7 @@ private:
     using Step = std::function<Task<>(IBattleContextComponent&)>;
     // Runs `step` for the rules whose type contains `flag`, or for all rules if there is no `flag`. Rules of
     // the same priority run at the same time, high priorities first.
-    Task<> InGroups(Step step, std::optional<BattleComponentType> flag);
+    Task<> RunInGroups(Step step, std::optional<BattleComponentType> flag);
 
     Ref<IBattleEndEvent> i_battle_end_event;
 };

@@ -55,7 +55,7 @@ Task<> MultiCoopEnemyGroupAIComponent::Enter() {
 }
 
 void MultiCoopEnemyGroupAIComponent::NextWaveBattleStart(float) {
-    if (enemy_group_ai) CoopWaves::Join(*enemy_group_ai, data->battle_enemy_group_id);
+    if (enemy_group_ai) CoopWaves::StartFight(*enemy_group_ai, data->battle_enemy_group_id);
 }
 
 }

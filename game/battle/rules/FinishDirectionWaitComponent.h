@@ -11,7 +11,7 @@ public:
     FinishDirectionWaitComponent() : RuleComponent(BattleComponentType::End, Priority::High) {}
 
     Task<> Exit() override {
-        const Ref<LastHitDirection> last_hit = BattleManager::instance()->last_hit;
+        const Ref<LastHitDirection> last_hit = BattleManager::instance()->last_hit_direction;
         co_await Until([last_hit] { return !last_hit->is_last_hit_direction; });
     }
 };

@@ -23,7 +23,7 @@ void LastHitComponent::PlayLastHit(IEventBattleEnd::LastHit in_last_hit, bool is
 
 Task<> LastHitComponent::Stage(IEventBattleEnd::LastHit last_hit, bool is_last_enemy,
                                Callback<bool> end_action) {
-    co_await BattleManager::instance()->last_hit->Stage(std::move(last_hit));
+    co_await BattleManager::instance()->last_hit_direction->Stage(std::move(last_hit));
     end_action(is_last_enemy);
 }
 

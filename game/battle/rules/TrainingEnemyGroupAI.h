@@ -20,7 +20,7 @@ public:
             ObjectManager::instance()->GetObjectControllerGroup<EnemyController>(ObjectGroup::Enemy);
         if (is_init || enemies.empty()) return;
         enemy_list.clear();
-        Join(enemies);
+        AddEnemies(enemies);
     }
 
 private:

@@ -109,7 +109,7 @@ void ActiveSkill::Exit() {
         if (!particle.IsManualHiden()) particle.SetActive(false);
 }
 
-void ActiveSkill::GiveBack() {
+void ActiveSkill::RefundCooldown() {
     const auto gives = [this](SkillEffectTiming when) {
         return !skill_parameter_.GetSkillEffectList(when).empty();
     };

@@ -42,7 +42,7 @@ public:
     // Called when a hit interrupts the skill. If the skill is an attack that hasn't created its attack
     // collider yet, ends the cooldown at once. An attack that also gives status effects without a hit keeps
     // its cooldown.
-    void GiveBack();
+    void RefundCooldown();
     // Ends the skill early.
     void Finish();
     bool IsEnd() const;
@@ -155,7 +155,7 @@ protected:
 private:
     void Attack(Ref<BattleController> in_hit_controller);
     bool IsTarget(const BattleController& target) const;
-    Ref<BattleController> MeantOf(Ref<BattleController> touched) const;
+    Ref<BattleController> FindIntendedTarget(Ref<BattleController> touched) const;
     AttackColliderParameter CreateAttackParameter(const BattleController& target) const;
     void NoticeHit(const BattleController& target);
     void NormalAttack(const Ref<BattleController>& target, AttackColliderParameter hit);
@@ -186,7 +186,7 @@ private:
     size_t next_cut_in = 0;
     size_t next_grapple_damage = 0;
     std::map<std::string, SkillParticleData> particle_list;
-    Ref<BattleController> held;
+    Ref<BattleController> grapple_victim;
 };
 
 }

@@ -41,13 +41,13 @@ bool ActiveSkill::IsTarget(const BattleController& target) const {
 
 // Returns the character to hit when the collider has touched `touched`. A skill without a wide range hits
 // only one of the characters that it touches: the owner's target if possible, otherwise the nearest.
-Ref<BattleController> ActiveSkill::MeantOf(Ref<BattleController> touched) const {
+Ref<BattleController> ActiveSkill::FindIntendedTarget(Ref<BattleController> touched) const {
     if (master().wide_range != 0) return touched;
     const auto distance = [this](const Ref<BattleController>& fighter) {
         if (fighter->GetOwner() == controller().GetTargetObj()) return -1.0f;
         return glm::distance(fighter->GetPawnTransform()->Position(), owner->transform().Position());
     };
-    for (const Ref<BattleController>& other : owner_state_machine->attack_collider->Touched())
+    for (const Ref<BattleController>& other : owner_state_machine->attack_collider->TouchedFighters())
         if (other->GetBattleParameter() && IsTarget(*other) && distance(other) < distance(touched))
             touched = other;
     return touched;
@@ -56,7 +56,7 @@ Ref<BattleController> ActiveSkill::MeantOf(Ref<BattleController> touched) const 
 void ActiveSkill::Attack(Ref<BattleController> in_hit_controller) {
     if (!in_hit_controller || !in_hit_controller->GetBattleParameter() || !IsTarget(*in_hit_controller))
         return;
-    if (const auto meant = MeantOf(in_hit_controller); meant != in_hit_controller) {
+    if (const auto meant = FindIntendedTarget(in_hit_controller); meant != in_hit_controller) {
         const AttackCollider& attack = *owner_state_machine->attack_collider;
         meant->battle_component->PlaceHit(attack, *attack.GetCollider());
         in_hit_controller = meant;
@@ -309,11 +309,11 @@ void ActiveSkill::NoticeDamage(const BattleController& target, const AttackColli
     BattleManager::instance()->SkillEffectConditionNotice(controller(), OwnerEnemyDead);
 }
 
-// Grapples: the skill holds the opponent `held`
+// Grapples: the skill holds the opponent `grapple_victim`
 
 void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) {
-    if (in_hit_controller && in_hit_controller == held) in_hit_controller->Damage = nullptr;
-    held = nullptr;
+    if (in_hit_controller && in_hit_controller == grapple_victim) in_hit_controller->Damage = nullptr;
+    grapple_victim = nullptr;
     Finish();
     // `attack_cancel_action` plays the clip for a missed grapple. The action state ends after the clip.
     const Callback<ClipPtr> cancel = owner_state_machine->attack_cancel_action;
@@ -321,7 +321,7 @@ void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) 
 }
 
 void ActiveSkill::GrappleDamageCancel() {
-    const Ref<BattleController> victim = std::exchange(held, nullptr);
+    const Ref<BattleController> victim = std::exchange(grapple_victim, nullptr);
     if (!victim || !victim->IsHeld()) return;
     victim->Damage = nullptr;
     victim->GrappleDamageCancel();
@@ -346,7 +346,7 @@ void ActiveSkill::GrappleAttack(const Ref<BattleController>& target, const Attac
     action.attack_parameter = hit;
     action.reaction = attack_category;
     action.throw_tech_setting = CreateThrowTech(target);
-    held = target;
+    grapple_victim = target;
     target->Damage = {this, [this, target, hit] { GrappleDamage(target, hit); }};
     target->GrappleDamage(action, false);
     GainGauges(hit.skill_type);

@@ -114,7 +114,8 @@ SKILL_STEP(AttackSignState) {
     BattlePawnActionStateMachine& machine = layer.owner_state_machine();
     machine.PlayAttackSign(AttackSignStateType(param.attack_sign_type),
                            param.time > 0 ? param.time : machine.battle_action_data->default_attack_sign);
-    layer.Changed(SkillStateType::AttackSignState, {&machine, &BattlePawnActionStateMachine::StopAttackSign});
+    layer.AddChange(SkillStateType::AttackSignState,
+                    {&machine, &BattlePawnActionStateMachine::StopAttackSign});
 }
 
 // Grapples

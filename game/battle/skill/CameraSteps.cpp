@@ -146,8 +146,8 @@ SKILL_STEP(SettingCameraDampingState) {
 SKILL_STEP(SetFinishCameraIdState) {
     BattleController& controller = layer.owner_battle_contrller();
     controller.SetFinishCameraId(param.finish_camera_id);
-    layer.Changed(SkillStateType::SetFinishCameraIdState,
-                  {&controller, [&controller] { controller.SetFinishCameraId(0); }});
+    layer.AddChange(SkillStateType::SetFinishCameraIdState,
+                    {&controller, [&controller] { controller.SetFinishCameraId(0); }});
 }
 
 }

@@ -134,8 +134,8 @@ SKILL_STEP(OnomatopeSettingState) { layer.skill->onomatope_id = param.onomatope_
 SKILL_STEP(ChangeLimLightState) {
     PawnObject& owner = layer.owner();
     if (!owner.ChangeLimLight(param.id, StyleTypeOf(layer))) return;
-    layer.Changed(SkillStateType::ChangeLimLightState,
-                  {&owner, [&owner, id = param.id] { owner.RemoveLimLightData(id); }});
+    layer.AddChange(SkillStateType::ChangeLimLightState,
+                    {&owner, [&owner, id = param.id] { owner.RemoveLimLightData(id); }});
 }
 SKILL_STEP(ResetLimLightState) { layer.TakeBack(SkillStateType::ChangeLimLightState); }
 

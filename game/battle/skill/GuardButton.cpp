@@ -3,11 +3,11 @@
 namespace solvane::skill {
 
 void GuardButton::OnCreate() {
-    AtEnd(sequences.hit_anim, this, [this] {
+    AddEndAction(sequences.hit_anim, this, [this] {
         // Show the guard icon again after a hit, unless the guard has broken or ended meanwhile.
         if (skill_icon->sprite.picture == break_hit_sprite.picture) SetButtonSprite(play_guard_sprite);
     });
-    AtEnd(sequences.break_anim, this, [this] { sequences.Play(sequences.break_charge_anim); });
+    AddEndAction(sequences.break_anim, this, [this] { sequences.Play(sequences.break_charge_anim); });
     break_fill_image->object().SetActive(false);
 }
 

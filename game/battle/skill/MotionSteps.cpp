@@ -72,11 +72,11 @@ SKILL_STEP(PauseState) {
         objects->AddUpdateLimitLit(object);
     const Ref<BattleComponent> owner = layer.owner_state_machine().battle_compoment;
     owner->is_world_frozen = true;
-    layer.Changed(SkillStateType::PauseState, {objects.Get(), [objects, frozen, owner] {
-                                                   for (const auto& object : frozen)
-                                                       objects->RemoveUpdateLimitList(object);
-                                                   if (owner) owner->is_world_frozen = false;
-                                               }});
+    layer.AddChange(SkillStateType::PauseState, {objects.Get(), [objects, frozen, owner] {
+                                                     for (const auto& object : frozen)
+                                                         objects->RemoveUpdateLimitList(object);
+                                                     if (owner) owner->is_world_frozen = false;
+                                                 }});
 }
 SKILL_STEP(UnPauseState) { layer.TakeBack(SkillStateType::PauseState); }
 
@@ -129,11 +129,11 @@ SKILL_STEP(FaceEmotionState) {
     if (!facial) return;
     PawnObject& owner = layer.owner();
     owner.SetFaceEmotionData(facial.get(), false, true, 0.1f);
-    layer.Changed(SkillStateType::FaceEmotionState,
-                  {&owner, [&owner, &machine, facial] {
-                       if (owner.IsBlendData(facial.get()))
-                           owner.SetFaceEmotionData(machine.current_idle_facial.get(), true, true, 0.1f);
-                   }});
+    layer.AddChange(SkillStateType::FaceEmotionState,
+                    {&owner, [&owner, &machine, facial] {
+                         if (owner.IsBlendData(facial.get()))
+                             owner.SetFaceEmotionData(machine.current_idle_facial.get(), true, true, 0.1f);
+                     }});
 }
 
 // Show or hide the weapon until the owner's next action, which sets the weapon's visibility again.
@@ -191,13 +191,13 @@ SKILL_STEP(TargetLookAtAlsoCameraState) {
     if (!camera || is_locked) return;
     camera->StartLockOn(*found);
     const auto data = layer.owner_state_machine().battle_action_data;
-    layer.Changed(SkillStateType::TargetLookAtAlsoCameraState,
-                  {camera.Get(), [camera, data] {
-                       camera->EndLockOn();
-                       const float seconds = data->reset_target_look_at_camera_time;
-                       const Curve damping = Curve::Linear(data->target_look_at_camera_damping, 0, seconds);
-                       camera->StartDamping(damping, damping, seconds);
-                   }});
+    layer.AddChange(SkillStateType::TargetLookAtAlsoCameraState,
+                    {camera.Get(), [camera, data] {
+                         camera->EndLockOn();
+                         const float seconds = data->reset_target_look_at_camera_time;
+                         const Curve damping = Curve::Linear(data->target_look_at_camera_damping, 0, seconds);
+                         camera->StartDamping(damping, damping, seconds);
+                     }});
 }
 SKILL_STEP(ResetTargetLookAtAlsoCameraState) { layer.TakeBack(SkillStateType::TargetLookAtAlsoCameraState); }
 
@@ -219,7 +219,7 @@ SKILL_STEP(AddResistKnockBackParamter) {
     const std::shared_ptr<BattleParameter> parameter =
         layer.owner_state_machine().battle_compoment->GetBattleParameter();
     parameter->status.resist_knockback += param.resist_knockBack_param;
-    layer.Changed(
+    layer.AddChange(
         SkillStateType::AddResistKnockBackParamter,
         [parameter, value = param.resist_knockBack_param] { parameter->status.resist_knockback -= value; });
 }

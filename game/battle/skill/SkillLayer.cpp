@@ -139,7 +139,7 @@ BattleController& SkillLayer::owner_battle_contrller() const {
     return *skill->owner_state_machine->battle_controller;
 }
 
-void SkillLayer::Changed(SkillStateType in_by, Callback<> in_take_back) {
+void SkillLayer::AddChange(SkillStateType in_by, Callback<> in_take_back) {
     changes.push_back({in_by, std::move(in_take_back)});
 }
 
@@ -242,8 +242,8 @@ void SkillLayer::PlaySE(const SkillSEData& in_sound) {
     machine.PlaySE(in_sound.attach_bone, in_sound.offset, sheet, in_sound.cue_name, in_sound.pitch,
                    in_sound.volume, in_sound.is_loop);
     if (in_sound.is_loop)
-        Changed(SkillStateType::SettingLoopSkillSE,
-                {&machine, [&machine, sheet, cue = in_sound.cue_name] { machine.StopSE(sheet, cue); }});
+        AddChange(SkillStateType::SettingLoopSkillSE,
+                  {&machine, [&machine, sheet, cue = in_sound.cue_name] { machine.StopSE(sheet, cue); }});
 }
 
 void SkillLayer::PlayVoice(const SkillSEData& in_sound) {

@@ -67,7 +67,7 @@ public:
 
     // Registers a change that a step has made, and the callback that undoes it. The callback runs when the
     // skill ends, or earlier if a step of one of the skill's layers calls TakeBack.
-    void Changed(SkillStateType in_by, Callback<> in_take_back);
+    void AddChange(SkillStateType in_by, Callback<> in_take_back);
     bool HasChanged(SkillStateType in_by) const;
     void TakeBack(SkillStateType in_by);
 

@@ -78,7 +78,7 @@ ObjectGenerator::GetCreatedPosition(const Positions& positions, int in_index, gl
     return place;
 }
 
-void ObjectGenerator::Slot::HandOver() const {
+void ObjectGenerator::Slot::StoreForRepeat() const {
     Temp().before_battle_owner = owner;
     Temp().before_battle_generate_id = generate_id;
     Temp().before_battle_pos_id = create_pos_id;
@@ -196,8 +196,8 @@ Task<> ObjectGenerator::CreateCoolDownObjectForAPI() {
 
 // Enemies
 
-static void Finish(const std::vector<Ref<EnemyController>>& controllers, bool is_search,
-                   const Callback<>& load_end_event) {
+static void DrawWithEffects(const std::vector<Ref<EnemyController>>& controllers, bool is_search,
+                            const Callback<>& load_end_event) {
     if (controllers.empty()) return;
     for (auto& controller : controllers)
         if (controller) controller->SetSearchColliderAcctive(is_search);
@@ -222,7 +222,7 @@ Task<ObjectGenerator::Controllers> ObjectGenerator::CreateEnemies(Slot slot, Ene
         if (controller) controllers.push_back(controller);
         if (controller || keeps_places) ++order.counter;
     }
-    Finish(controllers, is_search, load_end_event);
+    DrawWithEffects(controllers, is_search, load_end_event);
     co_return controllers;
 }
 
@@ -243,7 +243,7 @@ Task<> ObjectGenerator::CreateItem(Slot slot, CreatedPositionData place) {
 
 Task<> ObjectGenerator::CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                      EnemyDeadAction enemy_dead_action) {
-    in_slot.HandOver();
+    in_slot.StoreForRepeat();
     const int id = in_slot.generate_id;
     const auto* enemies = FindSlot(FieldContents().enemyDatas, id);
     const bool isItem = !enemies && FindSlot(FieldContents().fieldObjects, id);
@@ -269,7 +269,7 @@ Task<> ObjectGenerator::CreateObjectAgain(int in_generate_id) {
 
 Task<> ObjectGenerator::CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                                EnemyDeadAction enemy_dead_action) {
-    in_slot.HandOver();
+    in_slot.StoreForRepeat();
     std::vector<int> enemy_ids = EnemyIds(in_slot.generate_id);
     enemy_ids.resize(std::min<size_t>(enemy_ids.size(), 1));
     SetCreatedPositionList(in_slot.create_pos_id);
@@ -279,7 +279,7 @@ Task<> ObjectGenerator::CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_
 
 Task<> ObjectGenerator::CreateAfterSecondObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                                 EnemyDeadAction enemy_dead_action) {
-    in_slot.HandOver();
+    in_slot.StoreForRepeat();
     std::vector<int> enemy_ids = EnemyIds(in_slot.generate_id);
     if (!enemy_ids.empty()) enemy_ids.erase(enemy_ids.begin());
     SetCreatedPositionList(in_slot.create_pos_id);
@@ -319,7 +319,7 @@ Task<> ObjectGenerator::CreateFreeBattle(int in_generate_id) {
 Task<> ObjectGenerator::ClientCreateObject(Slot in_slot, std::vector<int> in_object_ids,
                                            Callback<> in_load_end_event, bool is_search,
                                            EnemyDeadAction enemy_dead_action) {
-    in_slot.HandOver();
+    in_slot.StoreForRepeat();
     const Positions positions = SetCreatedPositionList(in_slot.create_pos_id);
     const glm::vec3 owner_position = in_slot.owner->transform.Position();
     Controllers controllers;
@@ -346,7 +346,7 @@ Task<> ObjectGenerator::ClientCreateObject(Slot in_slot, std::vector<int> in_obj
         enemy.pawn->SetAlpha(1, true);
         AddObject(in_slot.generate_id, enemy.pawn);
     }
-    Finish(controllers, is_search, in_load_end_event);
+    DrawWithEffects(controllers, is_search, in_load_end_event);
 }
 
 static ControllerType NetworkController(const PawnObject& pawn) {

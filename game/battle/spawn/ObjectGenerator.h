@@ -31,7 +31,7 @@ public:
         Ref<SceneObject> owner;
 
         // Stores this Slot in the game's TempParameters, where RepeatCreateObject reads it.
-        void HandOver() const;
+        void StoreForRepeat() const;
     };
 
     // Forgets where enemies and items appeared in the previous field, and which cooldown markers were created

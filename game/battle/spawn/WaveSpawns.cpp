@@ -29,7 +29,7 @@ Task<> WaveSpawns::Repeat(Callback<> load_end_event) {
 }
 
 Task<> WaveSpawns::CreateWave(ObjectGenerator::Slot slot, Callback<> load_end_event, bool is_search) {
-    slot.HandOver();
+    slot.StoreForRepeat();
     auto& records = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
     const auto record = std::ranges::find(records, slot.generate_id, &ClientAPI::EnemyDataAPI::generateId);
     if (record == records.end()) co_return;

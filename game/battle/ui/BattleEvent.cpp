@@ -39,7 +39,7 @@ void BattleEvent::SetPlayerSartPos() const {
     if (!start.use || !start.start_trans) return;
     // The story before the battle has shown the party's first member, so the player begins the battle with
     // that member.
-    ControlledCharacter::TakeFirst();
+    ControlledCharacter::ResetToFirst();
     const Transform& place = start.start_trans->transform;
     BattleRestart::StartPlace{place.Position(), place.Rotation()}.PutPlayerBack();
 }

@@ -97,14 +97,14 @@ Callback<> BattlePartyCharaButton::WhileAlive(Callback<> listener) {
 Task<> BattlePartyCharaButton::PlayStatusEffect(std::string in_effect, int in_value,
                                                 DamageNumberType in_type) {
     if (in_effect.empty()) co_return;
-    const auto made = co_await effects.Await(SystemUtility::CreateAssetObject(in_effect, ui_particle));
+    const auto made = co_await effect_request.Await(SystemUtility::CreateAssetObject(in_effect, ui_particle));
     // If loading has failed or a newer call has begun, keep the particles that are visible now (`effect`).
     if (!made || !*made) co_return;
     if (effect) SceneObject::Remove(effect.Get());
     effect = *made;
     damage_ui->object().SetActive(true);
     damage_ui->Enable({in_value, in_type}, {});
-    if (!co_await shown.Await(Delay(damage_ui_hide_time))) co_return;
+    if (!co_await display_request.Await(Delay(damage_ui_hide_time))) co_return;
     damage_ui->object().SetActive(false);
     if (effect) SceneObject::Remove(effect.Get());
 }

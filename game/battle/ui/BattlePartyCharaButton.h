@@ -68,7 +68,7 @@ private:
     bool is_team_attack_skill_setting = true;
     bool is_chara_change_cool_time = false;
     Ref<SceneObject> effect;
-    LatestRequest effects, shown;
+    LatestRequest effect_request, display_request;
 };
 
 }

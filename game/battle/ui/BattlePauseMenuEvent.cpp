@@ -19,7 +19,7 @@ void BattlePauseMenuEvent::Init(std::shared_ptr<const EventData> in_event_data) 
         no_attack_mapping.push_back({button, None});
     for (const auto& mapping : no_attack_mapping)
         PlayerUI::instance()->AddOverrideActionMapping(mapping);
-    opened = Open();
+    open_task = Open();
 }
 
 // Whether a cut-in is on the screen. It hides the HUD, and would hide the pause menu as well.
@@ -38,7 +38,7 @@ Task<bool> BattlePauseMenuEvent::Open() {
 // Normally the pause menu's callback ends this event. If the menu couldn't be opened, there is no callback,
 // so Proc() ends the event.
 MainStateEvent BattlePauseMenuEvent::Proc() {
-    if (opened.IsDone() && !BattleManager::instance()->IsEnableBattlePauseMenu()) OnEndBattlePauseMenu();
+    if (open_task.IsDone() && !BattleManager::instance()->IsEnableBattlePauseMenu()) OnEndBattlePauseMenu();
     return MainStateEvent::None;
 }
 

@@ -21,7 +21,7 @@ private:
     Task<bool> Open();
 
     std::vector<PlayerUI::OverrideActionMapping> no_attack_mapping;
-    Task<bool> opened;
+    Task<bool> open_task;
 };
 
 // Opens the pause menu of a battle between AI-controlled teams, which the player only watches.

@@ -71,7 +71,7 @@ Task<> BattleRestart::Cover() {
 }
 
 Task<> BattleRestart::RefreshParty() {
-    ControlledCharacter::TakeFirst();
+    ControlledCharacter::ResetToFirst();
     const Members members = PartyMembers();
     const auto has_fallen = [](const auto& member) { return member->GetBattleParameter()->IsDead(); };
     // Create the party's parameters again if the player may have changed the party, or if a member has died:
@@ -87,7 +87,7 @@ Task<> BattleRestart::RefreshParty() {
     const auto party = GameDataAccessor::instance()->game->party;
     const auto hud = PlayerUI::instance();
     // Remove the old status icons from the party's buttons before ResetMember adds new icons.
-    if (hud && is_changed) hud->party->ResetPartyButtonData(party).Forget();
+    if (hud && is_changed) hud->party_buttons->ResetPartyButtonData(party).Forget();
     for (const auto& member : members) {
         if (!member) continue;
         const auto place =

@@ -49,7 +49,7 @@ template <class Row> bool ChainEvent::TakeTier(const Tiers<Row>& tiers, int& cur
     return reached != 0 && std::exchange(current, reached) != reached;
 }
 
-template <class Row> ChainEvent::Shown ChainEvent::Look(const Row& row) {
+template <class Row> ChainEvent::BuffDisplay ChainEvent::DisplayOf(const Row& row) {
     return {row.statusEffectId, row.referenceValue, row.effectValue, float(row.occurTime) / 10};
 }
 
@@ -80,7 +80,7 @@ void ChainEvent::AddChainBuff() {
     visible_chain_buff.reset();
     const auto& rows = chain_buff_data_dic.at(current_chain_buff_num);
     for (const auto& row : rows)
-        if (row->visible && !visible_chain_buff) visible_chain_buff = Look(*row);
+        if (row->visible && !visible_chain_buff) visible_chain_buff = DisplayOf(*row);
     for (const auto& member : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player))
         GiveChainBuff(member);
 }
@@ -94,12 +94,12 @@ void ChainEvent::FollowFallen() {
     for (const auto& member : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player)) {
         const BattleParameter* parameter = member->GetBattleParameter();
         const bool is_down = parameter && parameter->IsDead();
-        if (is_down == Contains(fallen, member)) continue;
+        if (is_down == Contains(fallen_members, member)) continue;
         if (is_down) {
-            fallen.push_back(member);
+            fallen_members.push_back(member);
             continue;
         }
-        std::erase(fallen, member);
+        std::erase(fallen_members, member);
         if (current_chain_buff_num != 0) GiveChainBuff(member);
     }
 }
@@ -122,13 +122,13 @@ void ChainEvent::AddChainBoostBuff() {
         // Show only boosts of the player's own characters.
         if (!own || own->user_id != parameter->user_id) continue;
         auto shown = std::ranges::find_if(rows, [](const auto& row) { return row->visible != 0; });
-        if (shown != rows.end()) visible_chain_boost_buff = Look(**shown);
+        if (shown != rows.end()) visible_chain_boost_buff = DisplayOf(**shown);
     }
 }
 
 // Display
 
-Task<Sprite> ChainEvent::IconOf(Shown shown) {
+Task<Sprite> ChainEvent::IconOf(BuffDisplay shown) {
     const auto player = PlayerUI::instance()->GetPlayerController();
     const auto look =
         player ? player->GetStatusEffectDirectData(StatusEffectType(shown.effect_type), shown.reference_value)
@@ -147,7 +147,7 @@ static std::string GetBuffValueText(int effect_value) {
     return fmt::format("×{}%", effect_value / 100 + 100);
 }
 
-Task<> ChainEvent::ShowBoost(Shown boost) {
+Task<> ChainEvent::ShowBoost(BuffDisplay boost) {
     Sprite icon = co_await IconOf(boost);
     if (chain_ui)
         co_await chain_ui->chain_boost->Show(current_chain_boost_buff_num, std::move(icon),
@@ -165,7 +165,7 @@ void ChainEvent::HideBoostInTime() {
 Task<> ChainEvent::ShowBuff() {
     if (!chain_ui) co_return;
     if (!visible_chain_buff) co_return chain_ui->chain_buff->FadeOut();
-    const Shown buff = *visible_chain_buff;
+    const BuffDisplay buff = *visible_chain_buff;
     Sprite icon = co_await IconOf(buff);
     chain_ui->chain_buff->Show(std::move(icon), GetBuffValueText(buff.effect_value));
 }

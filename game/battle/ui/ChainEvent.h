@@ -28,12 +28,12 @@ public:
 private:
     template <class Row> using Tiers = std::map<int, MasterRows<Row>>;
     // The values from a buff's master row that the HUD shows.
-    struct Shown {
+    struct BuffDisplay {
         int effect_type = 0, reference_value = 0, effect_value = 0;
         // How long the buff is shown; 0 if it stays until another buff replaces it.
         float seconds = 0;
     };
-    template <class Row> static Shown Look(const Row& row);
+    template <class Row> static BuffDisplay DisplayOf(const Row& row);
     template <class Row> bool TakeTier(const Tiers<Row>& tiers, int& current) const;
 
     Task<> Follow();
@@ -43,10 +43,10 @@ private:
     // buff lasts for the whole battle.
     void FollowFallen();
     void AddChainBoostBuff();
-    Task<> ShowBoost(Shown boost);
+    Task<> ShowBoost(BuffDisplay boost);
     Task<> ShowBuff();
     void HideBoostInTime();
-    static Task<Sprite> IconOf(Shown shown);
+    static Task<Sprite> IconOf(BuffDisplay shown);
 
     const Tiers<ChainBuffMasterData> chain_buff_data_dic;
     const Tiers<ChainBoostBuffMasterData> chain_boost_buff_data_dic;
@@ -56,8 +56,8 @@ private:
     bool is_following = false;
     int current_chain_buff_num = 0, current_chain_boost_buff_num = 0;
     // Dead members. They get the current buff again when they are revived.
-    std::vector<Ref<BattleController>> fallen;
-    std::optional<Shown> visible_chain_buff, visible_chain_boost_buff;
+    std::vector<Ref<BattleController>> fallen_members;
+    std::optional<BuffDisplay> visible_chain_buff, visible_chain_boost_buff;
     // The game time at which the HUD hides the current boost. Empty if the boost stays visible.
     std::optional<double> boost_end;
     Ref<Battle::ChainUI> chain_ui;

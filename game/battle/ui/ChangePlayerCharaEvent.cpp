@@ -18,8 +18,8 @@ void ChangePlayerCharaEvent::Start(Callback<> in_end) {
     const Ref<PlayerController> old = data.current_controller;
     const auto next = ControlledCharacter::Member(data.next_controller_index);
     if (!old || !next) return Finish();
-    leaving = old->GetOwner();
-    entering = next->GetOwner();
+    leaving_pawn = old->GetOwner();
+    entering_pawn = next->GetOwner();
     const auto hud = PlayerUI::instance();
     old->is_auto = false;
     old->DelAuthority(BattleController::Trample);
@@ -28,29 +28,29 @@ void ChangePlayerCharaEvent::Start(Callback<> in_end) {
     next->SetTargetObj(old->GetTargetObj());
     next->GetStateMachine()->chara_change_in_end = {this, &ChangePlayerCharaEvent::Finish};
     int& index = GameDataAccessor::instance()->temp->player_controller_index;
-    hud->party->SetActive(std::exchange(index, data.next_controller_index), true);
-    hud->party->SetActive(index, false);
+    hud->party_buttons->SetActive(std::exchange(index, data.next_controller_index), true);
+    hud->party_buttons->SetActive(index, false);
 
     const bool isLeavingBySkill = !old->GetBattleParameter()->IsDead() &&
                                   old->GetStateMachine()->chara_change_out_skill() &&
                                   old->SendEvent(ActionStateEventId::CharaChangeOut);
-    if (!isLeavingBySkill) ControlledCharacter::Leave(leaving).Forget();
+    if (!isLeavingBySkill) ControlledCharacter::Leave(leaving_pawn).Forget();
     const bool isEnteringBySkill = next->GetStateMachine()->chara_change_in_skill() &&
                                    next->SendEvent(ActionStateEventId::CharaChangeIn);
     if (!isEnteringBySkill) ChangeAnimIn(index).Forget();
 }
 
 void ChangePlayerCharaEvent::ChangeDirection() const {
-    entering->SetPos(leaving->transform().Position());
-    entering->transform().SetRotation(ControlledCharacter::TurnAway(*leaving));
+    entering_pawn->SetPos(leaving_pawn->transform().Position());
+    entering_pawn->transform().SetRotation(ControlledCharacter::TurnAway(*leaving_pawn));
 }
 
 Task<> ChangePlayerCharaEvent::ChangeAnimIn(int index) {
-    entering->object().SetActive(true);
-    ControlledCharacter::TakeLead(*entering, index);
+    entering_pawn->object().SetActive(true);
+    ControlledCharacter::GiveControl(*entering_pawn, index);
     const ClipPtr in = BattleManager::instance()->battle_data_assessor->chara_change_anim_in;
     if (in) {
-        entering->GetController<PlayerController>()->GetStateMachine()->insert_anim().AnimPlay(
+        entering_pawn->GetController<PlayerController>()->GetStateMachine()->insert_anim().AnimPlay(
             {.clip = in, .blend_out_normalized_time = 0.1f});
         co_await Delay(in->length);
     }
@@ -58,7 +58,7 @@ Task<> ChangePlayerCharaEvent::ChangeAnimIn(int index) {
 }
 
 MainStateEvent ChangePlayerCharaEvent::Proc() {
-    if (!leaving || !entering) Finish();
+    if (!leaving_pawn || !entering_pawn) Finish();
     return MainStateEvent::None;
 }
 

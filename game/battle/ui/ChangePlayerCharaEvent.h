@@ -32,7 +32,7 @@ private:
     Task<> ChangeAnimIn(int index);
     void Finish() { std::exchange(end, {})(); }
 
-    Ref<PawnObject> leaving, entering;
+    Ref<PawnObject> leaving_pawn, entering_pawn;
     Callback<> end;
 };
 

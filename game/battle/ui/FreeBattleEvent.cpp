@@ -28,7 +28,7 @@ void FreeBattleEvent::OnStart() {
 void FreeBattleEvent::OnTriggerEnter(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
     is_player_near = true;
-    if (!creating) creating = CreateObject();
+    if (!creation_task) creation_task = CreateObject();
 }
 
 void FreeBattleEvent::OnTriggerExit(Collider& other) {
@@ -36,7 +36,7 @@ void FreeBattleEvent::OnTriggerExit(Collider& other) {
 }
 
 void FreeBattleEvent::OnFrame() {
-    if (!creating || !creating.IsDone() || enemy_list.empty() || is_fighting) return;
+    if (!creation_task || !creation_task.IsDone() || enemy_list.empty() || is_fighting) return;
     // Don't offer the battle during another battle.
     const bool is_wanted = is_player_near && !BattleManager::instance()->IsBattle();
     if (is_wanted != is_offered) is_wanted ? Offer() : Withdraw();

@@ -66,7 +66,7 @@ private:
     bool StartBattle();
 
     bool is_player_near = false, is_offered = false, is_fighting = false;
-    Task<> creating;
+    Task<> creation_task;
     std::vector<int> l_enemy_ids;
 };
 

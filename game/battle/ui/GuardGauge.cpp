@@ -5,8 +5,8 @@
 namespace solvane {
 
 void GuardGauge::OnCreate() {
-    AtEnd(sequences.break_anim, this, [this] { sequences.Play(sequences.break_charge_anim); });
-    AtEnd(sequences.charge_end_anim, this, [this] { SetEnabled(false); });
+    AddEndAction(sequences.break_anim, this, [this] { sequences.Play(sequences.break_charge_anim); });
+    AddEndAction(sequences.charge_end_anim, this, [this] { SetEnabled(false); });
     ShowBackFill(current_ratio);
     break_fill_image->object().SetActive(false);
     if (back_fill_particle_rect) back_fill_particle_rect->object().SetActive(false);

@@ -30,7 +30,7 @@ private:
 };
 
 // Runs the action when the sequence reaches its end, but not if it's stopped before.
-inline void AtEnd(const Ref<SequencePlayer>& sequence, Object* owner, std::function<void()> action) {
+inline void AddEndAction(const Ref<SequencePlayer>& sequence, Object* owner, std::function<void()> action) {
     if (sequence)
         sequence->stopped.Add(owner, [action = std::move(action)](bool at_end) {
             if (at_end) action();

@@ -24,7 +24,7 @@ Task<> MainBattleResultEvent::Show(BattleResultPopup::InitData result) {
 }
 
 MainStateEvent MainBattleResultEvent::Proc() {
-    if (!shown.IsDone()) return MainStateEvent::None;
+    if (!show_task.IsDone()) return MainStateEvent::None;
     const auto events = EventManager::instance();
     const int quest = event_data->quest_id;
     events->DestroyEvent(this);

@@ -33,7 +33,7 @@ void MultipleGauge::FallGauge(float in_new_max_value) {
     SetMaxValue(in_new_max_value);
     SetRatio(0);
     current_gauge = std::max(0, current_gauge - 1);
-    ShowLeft(current_gauge);
+    ShowRemaining(current_gauge);
     if (current_gauge > 0)
         fill_image = multiple_gauge_fill_ui_list.at(IndexOf(max_guage_num - current_gauge));
 }
@@ -45,7 +45,7 @@ void MultipleGauge::HideGauge() {
 
 // Shows a dot for each of the `gauges` remaining layers. With three layers left, the dots have the last three
 // colours of `memory_color_list`.
-void MultipleGauge::ShowLeft(int gauges) {
+void MultipleGauge::ShowRemaining(int gauges) {
     for (int depth = 0; depth < max_guage_num; ++depth) {
         const int behind = max_guage_num - gauges + depth;
         const bool isLeft = behind < max_guage_num;

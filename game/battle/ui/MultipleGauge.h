@@ -37,14 +37,14 @@ public:
     // Removes the current layer, which is empty. `in_new_max_value` is the HP of the next layer.
     void FallGauge(float in_new_max_value);
     void HideGauge();
-    void HideGaugeAnimPlay() { ShowLeft(0); }
+    void HideGaugeAnimPlay() { ShowRemaining(0); }
 
 private:
     // Dot returns a layer's dot, and IndexOf the layer's index in the lists above. `depth` is 0 for the front
     // layer, 1 for the next layer, and so on.
     MultipleMemory& Dot(int depth) const { return *multiple_gauge_ui_list.at(IndexOf(depth)); }
     size_t IndexOf(int depth) const { return multiple_gauge_ui_list.size() - 1 - size_t(depth); }
-    void ShowLeft(int gauges);
+    void ShowRemaining(int gauges);
 
     int current_gauge = 0, max_guage_num = 0;
     // The colour of each layer, beginning with the layer that is emptied first.

@@ -10,7 +10,7 @@ namespace solvane {
 
 void OpeningMessageEvent::Start(Messages in_messages, Callback<> in_end_action) {
     end_action = std::move(in_end_action);
-    shown = PlayOpeningMessage(std::move(in_messages));
+    show_task = PlayOpeningMessage(std::move(in_messages));
 }
 
 Task<> OpeningMessageEvent::PlayOpeningMessage(Messages messages) {
@@ -27,7 +27,7 @@ Task<> OpeningMessageEvent::PlayOpeningMessage(Messages messages) {
 }
 
 MainStateEvent OpeningMessageEvent::Proc() {
-    if (shown.IsDone()) EventManager::instance()->DestroyEvent(this);
+    if (show_task.IsDone()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;
 }
 

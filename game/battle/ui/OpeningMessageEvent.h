@@ -22,7 +22,7 @@ public:
 private:
     Task<> PlayOpeningMessage(Messages messages);
 
-    Task<> shown;
+    Task<> show_task;
     Ref<OpeningMessageUI> opening_message_ui;
     Callback<> end_action;
 };

@@ -2,8 +2,8 @@
 
 namespace solvane {
 
-std::vector<StatusEffectIconList::Held>::iterator StatusEffectIconList::Find(const std::string& icon_key) {
-    return std::ranges::find(icon_list, icon_key, &Held::address_name);
+std::vector<StatusEffectIconList::Icon>::iterator StatusEffectIconList::Find(const std::string& icon_key) {
+    return std::ranges::find(icon_list, icon_key, &Icon::address_name);
 }
 
 void StatusEffectIconList::AddIcon(const std::string& in_icon_key) {

@@ -24,15 +24,15 @@ public:
     void PlayableUpdate(float in_delta_time);
 
 private:
-    struct Held {
+    struct Icon {
         std::string address_name;
         AssetHandle<Picture> sprite_handle;
         int count = 0;
     };
-    std::vector<Held>::iterator Find(const std::string& icon_key);
+    std::vector<Icon>::iterator Find(const std::string& icon_key);
     void ShowPage();
 
-    std::vector<Held> icon_list;
+    std::vector<Icon> icon_list;
     float list_switch_time = 0, now_time = 0;
     size_t page = 0;
 };

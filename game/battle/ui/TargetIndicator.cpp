@@ -35,11 +35,11 @@ Task<> TargetIndicator::SetIconData(IconType in_type) {
     text->object().SetActive(false);
     if (isIcon) {
         const auto picture =
-            co_await looks.Await(LoadAsset<Picture>(data->icon_addressable_name).WhenLoaded());
+            co_await icon_request.Await(LoadAsset<Picture>(data->icon_addressable_name).WhenLoaded());
         if (!picture) co_return;
         icon->sprite = {*picture};
     } else {
-        looks.Clear();
+        icon_request.Clear();
         SetTextColor(data->color);
     }
     enable_obj = shown;

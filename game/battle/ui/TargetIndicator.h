@@ -53,7 +53,7 @@ private:
     Ref<SceneObject> target;
     // `indicator_rect` is rotated by Turn(). `enable_obj` is shown or hidden by Show().
     Ref<SceneObject> indicator_rect, enable_obj;
-    LatestRequest looks;
+    LatestRequest icon_request;
     float offset_rot = 0;
     bool is_edge_mode = true;
     bool is_off_screen = false;

@@ -48,7 +48,7 @@ void TeamAttackEvent::TeamAttackSkillFire(int in_partner_index, Callback<> in_en
     for (auto& mapping : ActionMappingStack::Blocked({ButtonActionMapping::Take, ButtonActionMapping::Check}))
         override_action_mapping.push_back(mapping);
     hud->AddOverrideActionMappings(override_action_mapping);
-    hud->party->SetInteractable(false);
+    hud->party_buttons->SetInteractable(false);
     Run().Forget();
 }
 
@@ -91,7 +91,7 @@ void TeamAttackEvent::Finish() {
     if (!told) return;
     if (const auto hud = PlayerUI::instance()) {
         hud->RemoveOverrideActionMappings(override_action_mapping);
-        hud->party->SetInteractable(true);
+        hud->party_buttons->SetInteractable(true);
     }
     if (const auto battle = BattleManager::instance(); battle && std::exchange(is_time_paused, false))
         battle->UnPauseTimeLimit();
@@ -213,9 +213,9 @@ void TeamAttackEvent::HandOver() {
     FighterOf(partner)->InsertAnimCancel();
     ControlledCharacter::TurnAway(*player);
     ControlledCharacter::Leave(player).Forget();
-    ControlledCharacter::TakeLead(*partner, ally_index);
+    ControlledCharacter::GiveControl(*partner, ally_index);
     const auto hud = PlayerUI::instance();
-    hud->party->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
+    hud->party_buttons->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
 }
 
 }

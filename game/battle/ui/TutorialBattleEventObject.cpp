@@ -43,7 +43,7 @@ static bool IsPossible(Action taught) {
     const size_t next = size_t(PartyButtons::GetCharaButtonIndex(true));
     if (next >= data->game->party.size() || data->game->party[next]->IsDead()) return false;
     const auto knows = [](int member) {
-        const auto button = PlayerUI::instance()->party->At(member);
+        const auto button = PlayerUI::instance()->party_buttons->At(member);
         return button && button->IsTeamAttackSkill();
     };
     return taught != Action::TeamAttackUp || (knows(int(next)) && knows(data->temp->player_controller_index));
@@ -83,7 +83,7 @@ static void MakeReady(Action taught, EnemyController* opponent) {
 }
 
 void TutorialBattleEventObject::OnFrame() {
-    if (lesson && !lesson.IsDone()) return;
+    if (lesson_task && !lesson_task.IsDone()) return;
     HoldStrikes(false);
     if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) return;
     // Hide the controls that are still to be taught. Do it in every frame, as a change of characters shows
@@ -91,22 +91,22 @@ void TutorialBattleEventObject::OnFrame() {
     ShowUnknown(false);
     if (!IsFighting()) return;
     ShowHp();
-    while (learned < lessons.size() && !IsPossible(lessons[learned].button_highlight))
-        ++learned;
+    while (finished_lessons < lessons.size() && !IsPossible(lessons[finished_lessons].button_highlight))
+        ++finished_lessons;
     KeepOpponent();
     // Don't begin a lesson while a window asks the player something, as the character can't act then.
     if (!PlayerUI::instance()->IsPlayerMove) return;
     // After a lesson, give the player some time to try the control before the next lesson begins.
-    if (learned >= lessons.size() || (pause -= Time::Delta()) > 0) return;
-    const auto opponents = OpponentsNear(lessons[learned].distance);
+    if (finished_lessons >= lessons.size() || (pause_seconds -= Time::Delta()) > 0) return;
+    const auto opponents = OpponentsNear(lessons[finished_lessons].distance);
     const auto free = std::ranges::find_if(opponents, &BattleController::IsLocomotionState);
     // Seconds to wait for a pause in the fight. Then the player's attacks are blocked: a player who keeps
     // attacking would leave no pause for the lesson.
     constexpr float patience = 2;
     if (free != opponents.end() && PlayerUI::instance()->GetPlayerController()->IsLocomotionState())
-        lesson = ExplainControl(lessons[learned], *free);
+        lesson_task = ExplainControl(lessons[finished_lessons], *free);
     else
-        HoldStrikes(!opponents.empty() && pause < -patience);
+        HoldStrikes(!opponents.empty() && pause_seconds < -patience);
 }
 
 void TutorialBattleEventObject::OnRemove() {
@@ -118,8 +118,8 @@ void TutorialBattleEventObject::OnRemove() {
 // Shows or hides the controls that haven't been taught. The attack button always stays visible. So do the
 // buttons for team attacks, as they are also used for changing characters.
 void TutorialBattleEventObject::ShowUnknown(bool is_shown) const {
-    std::vector<Action> controls = later;
-    for (size_t i = learned; i < lessons.size(); ++i)
+    std::vector<Action> controls = hidden_controls;
+    for (size_t i = finished_lessons; i < lessons.size(); ++i)
         controls.push_back(lessons[i].button_highlight);
     std::erase(controls, Action::AttackStarted);
     std::erase(controls, Action::TeamAttackUp);
@@ -161,8 +161,9 @@ static constexpr float kept = 0.4f;
 void TutorialBattleEventObject::KeepOpponent() const {
     const auto opponents = Opponents();
     for (const auto& opponent : opponents) {
-        const bool is_needed = learned < lessons.size() && opponent == opponents.back();
-        const float share = is_needed ? kept * float(lessons.size() - learned) / float(lessons.size()) : 0;
+        const bool is_needed = finished_lessons < lessons.size() && opponent == opponents.back();
+        const float share =
+            is_needed ? kept * float(lessons.size() - finished_lessons) / float(lessons.size()) : 0;
         opponent->battle_component->safety_hp =
             int(std::ceil(share * float(opponent->GetBattleParameter()->GetMaxHpBuffContainValue())));
     }
@@ -208,8 +209,8 @@ Task<> TutorialBattleEventObject::ExplainControl(TutorialBattleActionContext tau
         return false;
     });
     if (IsDestroyed()) co_return;
-    if (used.IsDone()) ++learned;
-    pause = 3;
+    if (used.IsDone()) ++finished_lessons;
+    pause_seconds = 3;
     Release();
 }
 
@@ -229,7 +230,7 @@ void TutorialBattleEventObject::Hold(Action taught) {
     for (ObjectGroup group : {ObjectGroup::Player, ObjectGroup::Enemy})
         for (const auto& fighter : world->GetObjectGroup(group)) {
             world->AddUpdateLimitLit(fighter);
-            held.push_back(fighter);
+            frozen_objects.push_back(fighter);
         }
     for (int action = 1; action < int(Action::Max); ++action) {
         if (!IsRelease(Action(action)) && !IsUse(Action(action), taught))
@@ -240,7 +241,7 @@ void TutorialBattleEventObject::Hold(Action taught) {
 
 void TutorialBattleEventObject::Release() {
     if (const auto world = ObjectManager::instance())
-        for (const auto& fighter : std::exchange(held, {}))
+        for (const auto& fighter : std::exchange(frozen_objects, {}))
             world->RemoveUpdateLimitList(fighter);
     const auto hud = PlayerUI::instance();
     if (blocked.empty() || !hud) return;

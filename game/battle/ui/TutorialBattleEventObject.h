@@ -27,7 +27,7 @@ public:
     int generate_id = 0;
     std::vector<TutorialBattleActionContext> lessons;
     // Controls that are taught in later battles. The HUD hides these controls.
-    std::vector<ButtonActionMapping> later;
+    std::vector<ButtonActionMapping> hidden_controls;
 
 protected:
     void OnFrame() override;
@@ -45,10 +45,10 @@ private:
     void HoldStrikes(bool are_held);
 
     // The number of lessons that are finished, or skipped as impossible.
-    size_t learned = 0;
-    float pause = 0;
-    Task<> lesson;
-    std::vector<Ref<FieldObject>> held;
+    size_t finished_lessons = 0;
+    float pause_seconds = 0;
+    Task<> lesson_task;
+    std::vector<Ref<FieldObject>> frozen_objects;
     ActionMappingStack::Mappings blocked;
     bool are_strikes_held = false;
 };

@@ -102,7 +102,7 @@ int64_t CharacterTables::GetStyleNextLevelExp(int in_level, uint8_t in_rarity) c
 uint8_t CharacterTables::GetStyleGetLevel(int64_t in_exp, uint8_t in_rarity) const {
     auto rows = style_level.All<&StyleLevelMasterData::rarity>(in_rarity);
     rows.SortBy<&StyleLevelMasterData::level>();
-    auto reached = rows.Reached<&StyleLevelMasterData::exp>(in_exp);
+    auto reached = rows.LastReached<&StyleLevelMasterData::exp>(in_exp);
     return reached ? reached->level : 1;
 }
 
@@ -151,7 +151,7 @@ MasterRow<MasteryBonusMasterData> CharacterTables::GetMasteryBonusMaster(int in_
                                                                          uint32_t in_level) const {
     auto rows = GetMasteryBonusMasters(in_key);
     rows.SortBy<&MasteryBonusMasterData::needLevel>();
-    return rows.Reached<&MasteryBonusMasterData::needLevel>(in_level);
+    return rows.LastReached<&MasteryBonusMasterData::needLevel>(in_level);
 }
 
 MasterRow<PlayerRankMasterData> CharacterTables::GetRankMaster(int in_rank_key) const {
@@ -161,12 +161,12 @@ MasterRow<PlayerRankMasterData> CharacterTables::GetRankMaster(int in_rank_key) 
 TableRows<PlayerRankMasterData> CharacterTables::GetRankMaster() const { return rank_master.data(); }
 
 MasterRow<PlayerRankMasterData> CharacterTables::GetRankMasterFromExp(int in_exp) const {
-    return rank_master.AllRows().Reached<&PlayerRankMasterData::need_experience>(in_exp);
+    return rank_master.AllRows().LastReached<&PlayerRankMasterData::need_experience>(in_exp);
 }
 
 int CharacterTables::GetRankTotalExp(int in_rank) const {
     if (in_rank >= int(rank_master.data().size())) return -1;
-    auto reached = rank_master.AllRows().Reached<&PlayerRankMasterData::rank>(in_rank);
+    auto reached = rank_master.AllRows().LastReached<&PlayerRankMasterData::rank>(in_rank);
     return reached ? reached->need_experience : 0;
 }
 

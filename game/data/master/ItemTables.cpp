@@ -126,7 +126,7 @@ MasterRow<EquipLevelMasterData> ItemTables::GetEquipLevelMasterDataByExp(int64_t
     auto rows = equip_level.All<&EquipLevelMasterData::equipType, &EquipLevelMasterData::rarity>(
         in_equip_type, in_rarity);
     rows.SortBy<&EquipLevelMasterData::level>();
-    return rows.Reached<&EquipLevelMasterData::exp>(in_exp);
+    return rows.LastReached<&EquipLevelMasterData::exp>(in_exp);
 }
 
 MasterRow<DuplicationConvertMasterData>

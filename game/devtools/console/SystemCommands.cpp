@@ -94,7 +94,7 @@ void VisibleBatcherProfiler(const Arguments& arg, const Completion&) {
     const auto found = FindAll<BatcherProfiler>(true);
     BatcherProfiler& profiler = found.empty() ? BatcherProfiler::Create() : *found.front();
     if (arg.empty() && !found.empty()) profiler.Show(!profiler.IsShown());
-    if (arg.size() == 1 || arg.size() == 2) DrawStats::Get().batches = arg.Flag(0);
+    if (arg.size() == 1 || arg.size() == 2) DrawStats::Get().usesBatching = arg.Flag(0);
     if (arg.size() == 2) profiler.Show(arg.Flag(1));
 }
 const DebugCommand visibleBatcherProfiler("VisibleBatcherProfiler", "VBP", "[0|1 バッチ] [0|1 表示]",

@@ -25,7 +25,7 @@ static Label& AddLabel(ui::Parent parent, const Menu& menu, std::string text, Al
     auto& label = ui::Text(parent, "Text", std::move(text),
                            {.size = menu.text_font_size, .color = menu.text_color, .horizontal = align});
     label.rect().Fill(16, 0, 16, 0);
-    label.wrap = label.marks = false;
+    label.wrap = label.markup = false;
     label.overflow = Overflow::Ellipsis;
     return label;
 }

@@ -139,7 +139,7 @@ void MotionImagingTestMenuScene::ReadPanel() {
 
 void MotionImagingTestMenuScene::Start() {
     // Don't call Film while it runs: Film ends the current battle, and the end of a battle may call Start.
-    if (!filming || filming.IsDone()) filming = Film();
+    if (!film_task || film_task.IsDone()) film_task = Film();
 }
 
 Task<> MotionImagingTestMenuScene::Film() {
@@ -201,7 +201,7 @@ Task<> MotionImagingTestMenuScene::CreateParty() {
     co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
     int& leader = data->temp->player_controller_index;
     if (leader >= int(data->game->party.size())) leader = 0;
-    hud->party->ResetPartyButtonData(data->game->party).Forget();
+    hud->party_buttons->ResetPartyButtonData(data->game->party).Forget();
     co_await PartyPawns::CreatePartyCharaPawn(leader, take._spawn_position.value_or(glm::vec3(0)),
                                               {1, 0, 0, 0},
                                               &MakeController<MotionImagingTestPlayerController>);

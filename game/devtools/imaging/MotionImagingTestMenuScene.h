@@ -74,7 +74,7 @@ private:
     void Leave(MainStateEvent way);
 
     Own<InputActions> actions;
-    Task<> filming;
+    Task<> film_task;
     bool is_playing = false;
 };
 

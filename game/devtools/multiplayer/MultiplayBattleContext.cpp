@@ -59,7 +59,7 @@ Task<> MultiplayBattleContext::CreateEnemy(uint8_t in_wave_num) {
 }
 
 void MultiplayBattleContext::NextWaveBattleStart() {
-    if (enemy_group_ai()) CoopWaves::Join(*enemy_group_ai(), data->battle_enemy_group_id);
+    if (enemy_group_ai()) CoopWaves::StartFight(*enemy_group_ai(), data->battle_enemy_group_id);
     waves->ChangeEnemyAlpha().Forget();
 }
 
@@ -107,7 +107,7 @@ Task<Own<BattleContext>> MultiplayBattleContextComponent::CreateBattleContext(in
     co_await LoadTexts();
     battle_ui = co_await LoadBattleUI<Battle::MultiPlayBattleUI>(battle_ui_addressable_name);
     battle_ui->BattleStart();
-    BattleSetup setup = Setup(in_generate_id);
+    BattleSetup setup = MakeSetup(in_generate_id);
     setup.battle_ui_data.end_menu_wg = false;
     setup.battle_ui_data.pause_menu_addressable_name = "MultiPlaySubMenu";
     setup.battle_ui_data.info_data = CreateBattleInfoData();

@@ -96,7 +96,7 @@ Task<bool> MultiplayCreateTeam::Stay() {
 
 void MultiplayCreateTeam::GoBack() {
     is_used_ = false;
-    if (!is_begun_) MultiplayManager::Need().DestroyMultiplayGame().Forget();
+    if (!is_begun_) MultiplayManager::GetOrCreate().DestroyMultiplayGame().Forget();
     MenuPage::GoBack();
 }
 
@@ -104,7 +104,7 @@ void MultiplayCreateTeam::GoBack() {
 
 void MultiplayCreateTeam::OnFrame() {
     if (!is_used_) return;
-    const MultiplayManager& manager = MultiplayManager::Need();
+    const MultiplayManager& manager = MultiplayManager::GetOrCreate();
     if (!manager.IsInSession()) return RunExclusive([this] { return ShowEndReason(); });
     const auto game = MultiplayGame::Current();
     // While the session moves to a new host, there is no room to show.
@@ -125,7 +125,7 @@ bool MultiplayCreateTeam::IsEnough(const MultiplayGame& game) const {
 }
 
 void MultiplayCreateTeam::ShowRoom(const MultiplayGame& game) {
-    const SessionInfo& session = *MultiplayManager::Need().GetSessionInfo();
+    const SessionInfo& session = *MultiplayManager::GetOrCreate().GetSessionInfo();
     const auto own = game.GetMyPlayerObject();
     room_num_text->text = session.name;
     total_combat_powet_text->text = std::to_string(session.Number("totalPower"));
@@ -155,7 +155,7 @@ void MultiplayCreateTeam::ShowMember(const MultiplayGame& game, size_t place) {
         return;
     }
     const bool is_own = player->Member().user_id == OwnUserId();
-    if (is_own && view.UserID().empty()) object().GetOrAdd<PageCursor>().Expect(view.change_button);
+    if (is_own && view.UserID().empty()) object().GetOrAdd<PageCursor>().FocusWhenUsable(view.change_button);
     view.SetUserStyle(player->Member());
     view.user_name_text->color = is_own ? ParseColor("#fff000") : Color(1);
     view.SetPreparationState(player->preparation_state);
@@ -204,11 +204,11 @@ Task<> MultiplayCreateTeam::ChangeConditions() {
     const auto popup = co_await CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address,
                                                                        _popups, WindowInitDataBase());
     if (co_await popup->Ask() == Choice::Ok)
-        MultiplayManager::Need().SetConditions(popup->GetInputTerms(), popup->GetInputPassward());
+        MultiplayManager::GetOrCreate().SetConditions(popup->GetInputTerms(), popup->GetInputPassward());
 }
 
 void MultiplayCreateTeam::Invite() {
-    const MultiplayManager& manager = MultiplayManager::Need();
+    const MultiplayManager& manager = MultiplayManager::GetOrCreate();
     if (const SessionInfo* session = manager.GetSessionInfo())
         SNSShareUtility::Share(nullptr, "", "", "",
                                fmt::format("solvanedeeplink://?SessionName={}&QuestId={}", session->name,
@@ -219,7 +219,7 @@ void MultiplayCreateTeam::Invite() {
 
 Task<> MultiplayCreateTeam::ShowEndReason() {
     is_used_ = false;
-    const bool is_removed = MultiplayManager::Need().GetEndReason() == ShutdownReason::Kicked;
+    const bool is_removed = MultiplayManager::GetOrCreate().GetEndReason() == ShutdownReason::Kicked;
     co_await MultiCoopScene::ShowTrouble(is_removed ? "ROOM_EXCLUDED" : "ROOM_DISSOLUTION");
     GoBack();
 }

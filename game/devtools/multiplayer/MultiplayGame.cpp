@@ -64,7 +64,7 @@ Ref<MultiplayPlayer> MultiplayGame::GetPlayerObject(const std::string& in_user_i
 
 Ref<MultiplayPlayer> MultiplayGame::GetMyPlayerObject() const { return GetPlayerObject(Self().user_id); }
 
-Ref<NetworkedBehaviour> MultiplayGame::GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) {
+Ref<NetworkedBehaviour> MultiplayGame::SetPawnOf(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) {
     const auto player = GetPlayerObject(in_user_id);
     if (!player || !player->networkedObject().InputAuthority()) return nullptr;
     player->network_pawn = in_pawn;

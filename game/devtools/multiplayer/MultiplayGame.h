@@ -30,7 +30,7 @@ public:
 
     std::vector<Member> Members() const override;
     std::string GetConnectionToken(PlayerRef in_player) const override;
-    Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) override;
+    Ref<NetworkedBehaviour> SetPawnOf(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) override;
     // Null if this user isn't in the session.
     Ref<MultiplayPlayer> GetPlayerObject(const std::string& in_user_id) const;
     Ref<MultiplayPlayer> GetMyPlayerObject() const;

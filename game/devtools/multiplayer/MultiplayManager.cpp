@@ -21,7 +21,7 @@ namespace solvane {
 
 static const UserParameter& Player() { return GameDataAccessor::instance()->system->user; }
 
-MultiplayManager& MultiplayManager::Need() {
+MultiplayManager& MultiplayManager::GetOrCreate() {
     if (const auto manager = instance()) return *manager;
     return MultiManager::instance()->object().AddChild("MultiplayManager").Add<MultiplayManager>();
 }

@@ -17,7 +17,7 @@ public:
     static constexpr int CONNECT_MAX = 3;
 
     // Created on first use; exists until the game ends.
-    static MultiplayManager& Need();
+    static MultiplayManager& GetOrCreate();
 
     // Set while the lobby is open. OnFrame leaves the session when there is neither a lobby nor a battle.
     Ref<Behaviour> lobby;

@@ -56,7 +56,7 @@ void MultiplayStageDetail::SetupController(ControllerData& data) {
 }
 
 Task<> MultiplayStageDetail::ShowRooms() {
-    const auto sessions = co_await MultiplayManager::Need().GetSessionList();
+    const auto sessions = co_await MultiplayManager::GetOrCreate().GetSessionList();
     if (!sessions) co_return GoBack();
     std::vector<SessionInfo> rooms;
     for (const SessionInfo& session : *sessions)
@@ -72,7 +72,7 @@ Task<> MultiplayStageDetail::DisplayConditionSetting() {
     const auto popup = co_await CreatePopup<MultiplayConditionSetting>(MultiplayConditionSetting::address,
                                                                        _popups, WindowInitDataBase());
     if (co_await popup->Ask() != Choice::Ok) co_return;
-    MultiplayManager::Need().condition_combat_power = popup->GetInputTerms();
+    MultiplayManager::GetOrCreate().condition_combat_power = popup->GetInputTerms();
     co_await JoinTeam(true, MultiplayManager::NewSessionName(), popup->GetInputPassward());
 }
 
@@ -99,8 +99,8 @@ Task<> MultiplayStageDetail::JoinRandomSession() {
 }
 
 Task<> MultiplayStageDetail::JoinTeam(bool host, std::string session, std::string passward) {
-    const auto reason = co_await MultiplayManager::Need().JoinSession(quest_id_, host, std::move(session),
-                                                                      std::move(passward));
+    const auto reason = co_await MultiplayManager::GetOrCreate().JoinSession(
+        quest_id_, host, std::move(session), std::move(passward));
     is_in_room_ = reason == ShutdownReason::Ok;
     if (is_in_room_) co_return GoBack();
     if (!reason) co_return;

@@ -25,12 +25,13 @@
 namespace solvane {
 
 Task<> MultiplayTestScene::Play() {
-    MultiplayManager::Need().lobby = this;
+    MultiplayManager::GetOrCreate().lobby = this;
     co_await Show();
     if (co_await ComeBack()) co_return StartGame();
     // The developer may jump to another scene at any time, which destroys this scene and must end the loop.
     while (!IsDestroyed()) {
-        if (MultiplayManager::Need().IsInSession() && co_await create_team->Stay()) co_return StartGame();
+        if (MultiplayManager::GetOrCreate().IsInSession() && co_await create_team->Stay())
+            co_return StartGame();
         if (select_quest_id == 0) {
             const CoopQuestClearData chosen = co_await multi_play_quest_list->Choose();
             select_quest_id = chosen.questId;
@@ -70,7 +71,7 @@ void MultiplayTestScene::OnRemove() {
 }
 
 Task<bool> MultiplayTestScene::ComeBack() {
-    MultiplayManager& manager = MultiplayManager::Need();
+    MultiplayManager& manager = MultiplayManager::GetOrCreate();
     const bool has_failed = std::exchange(GameDataAccessor::instance()->temp->is_multi_api_error, false);
     const bool is_back = std::exchange(manager.is_result, false) && !has_failed;
     if (!co_await FollowInvitation()) {
@@ -114,7 +115,7 @@ Task<bool> MultiplayTestScene::FollowInvitation() {
 
 // Joins the session of an invitation. If that fails, the lobby shows the rooms of the invitation's quest.
 Task<> MultiplayTestScene::JoinInvited(std::string session) {
-    MultiplayManager& manager = MultiplayManager::Need();
+    MultiplayManager& manager = MultiplayManager::GetOrCreate();
     auto reason = co_await manager.JoinSession(select_quest_id, true, session);
     // An invitation doesn't contain the room's password, so ask the player for the password.
     for (bool is_first = true; reason == ShutdownReason::WrongPassword; is_first = false) {

@@ -26,7 +26,7 @@ void TrainingPanel::OnStart() {
     fight_button->AddClickEvent({this, [this] { Fight().Forget(); }});
     reset_button->AddClickEvent({this, [this] { Reset().Forget(); }});
     clear_button->AddClickEvent({this, [this] {
-                                     chosen.clear();
+                                     chosen_enemies.clear();
                                      ShowChoice();
                                  }});
     leave_button->AddClickEvent(
@@ -58,7 +58,7 @@ Task<> TrainingPanel::CreateParty() {
     co_await PartyPawns::CreatePartyCharaPawn(0, battle_obj->transform.Position() + party_place,
                                               glm::quat(1, 0, 0, 0));
     const auto hud = PlayerUI::instance();
-    co_await hud->party->ResetPartyButtonData(GameDataAccessor::instance()->game->party);
+    co_await hud->party_buttons->ResetPartyButtonData(GameDataAccessor::instance()->game->party);
     hud->NotBattleOverrideActionMapping();
     hud->SetController();
     hud->InputIsAccepted();
@@ -71,14 +71,14 @@ Task<> TrainingPanel::CreateParty() {
 
 void TrainingPanel::Choose(size_t button) {
     const size_t places = MasterDataAccessor::instance()->GetGenerateDynamicPointMaster(create_pos_id).size();
-    if (chosen.size() < places) chosen.push_back(button);
+    if (chosen_enemies.size() < places) chosen_enemies.push_back(button);
     ShowChoice();
 }
 
 void TrainingPanel::ShowChoice() {
     for (size_t i = 0; i < enemy_buttons.size(); ++i)
-        enemy_buttons[i].count->text = std::to_string(std::ranges::count(chosen, i));
-    fight_button->interactable = !chosen.empty();
+        enemy_buttons[i].count->text = std::to_string(std::ranges::count(chosen_enemies, i));
+    fight_button->interactable = !chosen_enemies.empty();
 }
 
 // The battle
@@ -87,7 +87,7 @@ Task<> TrainingPanel::Fight() {
     choice->SetActive(false);
     const auto generator = ObjectManager::instance()->object_generator;
     std::vector<int> ids;
-    for (const size_t button : chosen)
+    for (const size_t button : chosen_enemies)
         if (!enemy_buttons.at(button).controller) ids.push_back(enemy_buttons.at(button).enemy_id);
     co_await generator->ClientCreateObject({battle_enemy_group_id, create_pos_id, battle_obj}, ids, {}, false,
                                            {});
@@ -112,8 +112,8 @@ Task<> TrainingPanel::CreateTestEnemies() {
     const auto factory = Make<EnemyFactory>(*generator);
     const auto places = generator->SetCreatedPositionList(create_pos_id);
     int place = int(std::ranges::count_if(
-        chosen, [this](size_t button) { return !enemy_buttons.at(button).controller; }));
-    for (const size_t button : std::vector(chosen)) {
+        chosen_enemies, [this](size_t button) { return !enemy_buttons.at(button).controller; }));
+    for (const size_t button : std::vector(chosen_enemies)) {
         const EnemyButton& enemy = enemy_buttons.at(button);
         if (!enemy.controller) continue;
         const auto at = ObjectGenerator::GetCreatedPosition(places, place, battle_obj->transform.Position());

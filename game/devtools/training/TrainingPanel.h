@@ -52,7 +52,7 @@ private:
     void PlaceParty();
 
     // The chosen enemies, as indices in `enemy_buttons`. An enemy that was chosen twice is listed twice.
-    std::vector<size_t> chosen;
+    std::vector<size_t> chosen_enemies;
     Ref<TrainingBattleEvent> battle;
 };
 

@@ -62,7 +62,7 @@ Task<Ref<SceneObject>> VerificationScene::LoadAssetObject(const VerificationTask
     try {
         const auto made = co_await LoadAsset<Template>(in_name).WhenLoaded();
         const Ref<SceneObject> object = &made->Instantiate(*object_parent);
-        loaded.emplace_back(name, object);
+        loaded_objects.emplace_back(name, object);
         // Some objects hide themselves in their first frame, so show the object after that.
         co_await NextFrame();
         if (object) object->SetActive(true);
@@ -76,9 +76,9 @@ Task<Ref<SceneObject>> VerificationScene::LoadAssetObject(const VerificationTask
 }
 
 void VerificationScene::ReleaseAssetObject(const VerificationTask& in_task) {
-    for (const auto& [name, object] : loaded)
+    for (const auto& [name, object] : loaded_objects)
         if (name == in_task.GetName() && object) SceneObject::Remove(object.Get());
-    std::erase_if(loaded, [&](const auto& entry) { return entry.first == in_task.GetName(); });
+    std::erase_if(loaded_objects, [&](const auto& entry) { return entry.first == in_task.GetName(); });
 }
 
 }

@@ -55,7 +55,7 @@ private:
     static constexpr size_t log_max = 22;
     std::deque<std::string> log_list;
     std::vector<Own<VerificationTask>> verification_task;
-    std::vector<std::pair<std::string, Ref<SceneObject>>> loaded;
+    std::vector<std::pair<std::string, Ref<SceneObject>>> loaded_objects;
 };
 
 }

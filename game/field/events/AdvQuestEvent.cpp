@@ -11,8 +11,8 @@ Task<> AdvQuestEvent::StartEvent() {
     if (script_id == 0) co_return;
     co_await FieldStory::WaitForField();
     if (const auto labels = WorldLabels(); labels && labels->object().ActiveSelf()) {
-        hidden = &labels->object();
-        hidden->SetActive(false);
+        hidden_icons = &labels->object();
+        hidden_icons->SetActive(false);
     }
     co_await story->Start(script_id, script_FieldObject, script_FieldObjectTurne);
 }
@@ -25,7 +25,7 @@ Task<> AdvQuestEvent::EndEvent() {
 
 void AdvQuestEvent::Exit() {
     QuestBaseEvent::Exit();
-    if (hidden) hidden->SetActive(true);
+    if (hidden_icons) hidden_icons->SetActive(true);
     // Closes a story that was interrupted. After `EndEvent` this does nothing.
     story->End().Forget();
 }

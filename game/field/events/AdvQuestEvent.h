@@ -28,7 +28,7 @@ private:
     bool script_FieldObjectTurne = false;
     Own<FieldStory> story = Make<FieldStory>();
     // The icons over the field, if this event has hidden them. `Exit` shows them again.
-    Ref<SceneObject> hidden;
+    Ref<SceneObject> hidden_icons;
 };
 
 }

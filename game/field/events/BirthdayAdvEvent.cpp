@@ -40,7 +40,7 @@ Task<> BirthdayAdvEvent::ReceivePresents() {
 }
 
 MainStateEvent BirthdayAdvEvent::Proc() {
-    if (!played.IsDone()) return MainStateEvent::None;
+    if (!play_task.IsDone()) return MainStateEvent::None;
     GameParameters& game = *GameDataAccessor::instance()->game;
     game.save_valid = true;
     SaveDataManager::instance()->Save();

@@ -13,7 +13,7 @@ public:
     void SetFieldObject(Ref<FieldObject> in_object) { script_FieldObject = std::move(in_object); }
     void SetTurnInfo(bool in_ignore_turn) { script_FieldObjectTurne = in_ignore_turn; }
     // `Play` waits until the player can act in the field, and then begins the story.
-    void StartEvent() { played = Play(); }
+    void StartEvent() { play_task = Play(); }
 
     MainStateEvent Proc() override;
     void Exit() override;
@@ -26,7 +26,7 @@ private:
     Ref<FieldObject> script_FieldObject;
     bool script_FieldObjectTurne = false;
     Own<FieldStory> story = Make<FieldStory>();
-    Task<> played;
+    Task<> play_task;
 };
 
 }

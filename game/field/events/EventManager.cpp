@@ -98,19 +98,19 @@ const EventData* EventManager::SearchEvent(std::string_view event_name) const {
 // Loading events
 
 Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event, int quest_id, int step) {
-    std::erase_if(loading, [](const Task<>& task) { return task.IsDone(); });
-    return loading.emplace_back(Load(std::move(in_addressable_name), in_field_event, quest_id, step));
+    std::erase_if(load_tasks, [](const Task<>& task) { return task.IsDone(); });
+    return load_tasks.emplace_back(Load(std::move(in_addressable_name), in_field_event, quest_id, step));
 }
 
 Task<> EventManager::WhenLoaded() const {
-    co_await Until([this] { return std::ranges::all_of(loading, &Task<>::IsDone); });
+    co_await Until([this] { return std::ranges::all_of(load_tasks, &Task<>::IsDone); });
 }
 
 Task<> EventManager::Load(std::string addressable_name, bool is_field_event, int quest_id, int step) {
-    const int field = left_fields;
+    const int field = unload_count;
     const auto made = co_await SystemUtility::CreateAssetObject(addressable_name, nullptr);
     if (!made) throw Error("there is no event template {}", addressable_name);
-    if (field != left_fields) {
+    if (field != unload_count) {
         SceneObject::Remove(made.Get());
         throw Cancelled();
     }
@@ -126,7 +126,7 @@ void EventManager::UnLoadEvent(Ref<SceneObject> event_object) {
 }
 
 void EventManager::UnLoadEvent() {
-    ++left_fields;
+    ++unload_count;
     // Quest steps that haven't begun belong to places in this field, and must not begin in the next one.
     std::erase_if(event_list, [](const Own<IEvent>& event) {
         const auto* step = dynamic_cast<const QuestBaseEvent*>(event.Get());
@@ -156,7 +156,7 @@ void EventManager::PlayFieldEventBgm() const {
     const bool is_quest =
         IsAny([](const IEvent& event) { return dynamic_cast<const QuestBaseEvent*>(&event) != nullptr; });
     if (is_quest || !field_event) return;
-    if (auto battle = BattleManager::instance(); battle && !battle->IsBattle()) battle->music.Leave();
+    if (auto battle = BattleManager::instance(); battle && !battle->IsBattle()) battle->music.StopKeptMusic();
     field_event->PlaySounds();
 }
 

@@ -77,9 +77,9 @@ private:
     std::vector<Own<IEvent>> event_list;
     std::vector<Ref<SceneObject>> event_object_list;
     Task<> Load(std::string addressable_name, bool is_field_event, int quest_id, int step);
-    std::vector<Task<>> loading;
+    std::vector<Task<>> load_tasks;
     // Counts calls of UnLoadEvent, so that `Load` drops templates for a field that was left meanwhile.
-    int left_fields = 0;
+    int unload_count = 0;
 };
 
 }

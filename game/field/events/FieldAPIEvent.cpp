@@ -13,11 +13,11 @@ static Task<bool> Exchange(ClientAPI::EndpointPtr api) {
 }
 
 Task<bool> FieldAPIEvent::Request(ClientAPI::EndpointPtr in_api) {
-    return asked = Exchange(std::move(in_api));
+    return request_task = Exchange(std::move(in_api));
 }
 
 MainStateEvent FieldAPIEvent::Proc() {
-    if (asked.IsDone()) EventManager::instance()->DestroyEvent(this);
+    if (request_task.IsDone()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;
 }
 

@@ -17,7 +17,7 @@ protected:
     Task<bool> Request(ClientAPI::EndpointPtr in_api);
 
 private:
-    Task<bool> asked;
+    Task<bool> request_task;
 };
 
 }

@@ -56,7 +56,7 @@ Task<> QuestNoticeTutorialEvent::ExplainNotice() {
     if (notices->quest_notice) notices->quest_notice->Dismiss();
 }
 
-HomeTutorialEvent::HomeTutorialEvent() : TutorialBaseEvent(TipsType::TutorialHome) { is_led_on = true; }
+HomeTutorialEvent::HomeTutorialEvent() : TutorialBaseEvent(TipsType::TutorialHome) { is_redirected = true; }
 
 bool HomeTutorialEvent::IsRunning() {
     return EventManager::instance()->IsAny(

@@ -68,7 +68,7 @@ Task<MainStateEvent> SubMenuEvent::Run() {
         UIManager::instance()->ShowInoperableMessage();
         co_return MainStateEvent::None;
     }
-    Raise(*made);
+    BringToFront(*made);
     const MenusOverField menus;
     TaskSource<> closed;
     window->AddFinishCloseEvent([closed] { closed.SetResult(); });

@@ -43,7 +43,7 @@ static std::string ChosenParty() {
 }
 
 MenusOverField::MenusOverField()
-    : party(ChosenParty()), continued_before(GameDataAccessor::instance()->game->continued),
+    : party_fingerprint(ChosenParty()), continued_before(GameDataAccessor::instance()->game->continued),
       is_free(GameDataAccessor::instance()->IsFreeMode()) {
     const auto hud = PlayerUI::instance();
     hud->TemporarySave();
@@ -55,7 +55,7 @@ bool MenusOverField::End() const {
     GameParameters& game = *data->game;
     // If the party has changed, load the field again. That isn't possible during a battle, nor in quests in
     // which the player's place isn't saved, such as daily quests.
-    if (party != ChosenParty() && game.save_valid && !BattleManager::IsAnyBattle()) {
+    if (party_fingerprint != ChosenParty() && game.save_valid && !BattleManager::IsAnyBattle()) {
         game.valid = false;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
         return false;

@@ -17,7 +17,7 @@ public:
     bool End() const;
 
 private:
-    std::string party;
+    std::string party_fingerprint;
     // The value that `GameParameters::continued` had before the menus opened. `End` restores this value,
     // unless the field has to be loaded again.
     ContinuedGameData continued_before;

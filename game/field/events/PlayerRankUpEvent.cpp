@@ -14,7 +14,8 @@ Task<> PlayerRankUpEvent::Create(ExpGain in_exp) {
     if (shown.IsDone()) return shown;
     // A quest step may have left the screen dark.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() != Fade::State::Idle) ui->FadeIn();
-    EventManager::instance()->CreateEvent<PlayerRankUpEvent>(EventData("PlayerRankUpEvent"))->shown = shown;
+    EventManager::instance()->CreateEvent<PlayerRankUpEvent>(EventData("PlayerRankUpEvent"))->show_task =
+        shown;
     return shown;
 }
 
@@ -24,7 +25,7 @@ MainStateEvent PlayerRankUpEvent::Proc() {
     if (const auto ui = UIManager::instance(); ui->GetFadeState() == Fade::State::Fade) ui->FadeIn();
     // Load the HUD here, because the main scene doesn't load it while an event pauses the field.
     PlayerUI::instance()->Load();
-    if (shown.IsDone()) EventManager::instance()->DestroyEvent(this);
+    if (show_task.IsDone()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;
 }
 

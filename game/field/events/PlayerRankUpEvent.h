@@ -12,7 +12,7 @@ public:
     MainStateEvent Proc() override;
 
 private:
-    Task<> shown;
+    Task<> show_task;
 };
 
 }

@@ -65,10 +65,10 @@ bool QuestBaseEvent::isSeamless() const {
 bool QuestBaseEvent::LeadsElsewhere() const {
     const auto type = QuestTypes(event_data->quest_type);
     const bool is_story = type == QuestTypes::Main || type == QuestTypes::Sub;
-    return is_story && !is_led_on && !dynamic_cast<const ISeamlessQuestEventObject*>(this);
+    return is_story && !is_redirected && !dynamic_cast<const ISeamlessQuestEventObject*>(this);
 }
 
-void QuestBaseEvent::MakeWay() {
+void QuestBaseEvent::ClearQuestEvents() {
     EventManager::instance()->DestroyQuest(event_data->quest_id, this);
     auto data = std::make_shared<EventData>(*event_data);
     data->quest_id = 0;
@@ -97,11 +97,11 @@ MainStateEvent QuestBaseEvent::Proc() {
         SceneManager::instance()->ShowFailure();
     }
     // If the event was `Playable` before the update (`!was_event`), EventManager ignores the returned value.
-    // So return a `way` that leaves the field only in the next frame.
-    if (!way || (IsFieldLeft() && !was_event)) return MainStateEvent::None;
-    if (way == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
+    // So return a `next_state_event` that leaves the field only in the next frame.
+    if (!next_state_event || (IsFieldLeft() && !was_event)) return MainStateEvent::None;
+    if (next_state_event == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);
-    return *way;
+    return *next_state_event;
 }
 
 }

@@ -42,7 +42,9 @@ protected:
     // Cleans up after this event. Meanwhile QuestCompletion reports the finished quest step to the server.
     virtual Task<> EndEvent() = 0;
     // True once this event has ended, if the main scene then leaves the field or builds the field again.
-    bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
+    bool IsFieldLeft() const {
+        return next_state_event.value_or(MainStateEvent::None) != MainStateEvent::None;
+    }
     // Whether the present field is certain to be left or built again after this event. The screen can then
     // stay dark until the next field appears.
     bool LeadsElsewhere() const;
@@ -51,7 +53,7 @@ protected:
     void ForgetQuest();
 
     // Set if another event, such as a MenuEvent, decides where the player goes after this event.
-    bool is_led_on = false;
+    bool is_redirected = false;
     // The server's reply after the battle in this quest step; null without a battle. In main quests,
     // QuestCompletion adds the battle's rewards to the rewards of the step.
     std::shared_ptr<const ClientAPI::ResponseBattleEndData> response_battle_end_data;
@@ -73,13 +75,13 @@ private:
     bool isSeamless() const;
     // Removes the quest's other events, and detaches this event from the quest. Call this before the events
     // of the next step are created. Otherwise the end of this event would remove the new events too.
-    void MakeWay();
+    void ClearQuestEvents();
     // Ends this event: `Proc` then destroys it, and passes `in_way` to the main scene.
-    void Leave(MainStateEvent in_way) { way = in_way; }
+    void Leave(MainStateEvent in_way) { next_state_event = in_way; }
 
     // Runs the states of this event. Null after an error, or if the step was cancelled.
     Own<StateMachine<QuestBaseEvent>> state_machine;
-    std::optional<MainStateEvent> way;
+    std::optional<MainStateEvent> next_state_event;
     // The server's reply if this step was the last of a main story quest; null otherwise.
     std::shared_ptr<const ClientAPI::ResponceUpdateMainStoryQuest> cleared_story;
 };

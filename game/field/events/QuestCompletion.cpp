@@ -38,7 +38,7 @@ static EarnedByStory& EarnedSoFar() {
     return **earned;
 }
 
-const ClientAPI::ResponceUpdateMainStoryQuest& QuestCompletion::Earned() { return EarnedSoFar().all; }
+const ClientAPI::ResponceUpdateMainStoryQuest& QuestCompletion::EarnedRewards() { return EarnedSoFar().all; }
 
 static void Earn(const ClientAPI::ResponceUpdateMainStoryQuest& reply) {
     ClientAPI::ResponceUpdateMainStoryQuest& all = EarnedSoFar().all;
@@ -124,7 +124,7 @@ Task<QuestCompletion::StoryResult> QuestCompletion::ReportMain() {
     api->SetRequestParam(report.clear_time, report.damage, report.skill_use_statuses,
                          GameDataAccessor::instance()->temp->battle_challenge_parameter);
     co_await ClientAPIManager::instance()->SendRequired(asker, api);
-    TakeMain(*api->response());
+    ApplyMainReply(*api->response());
     co_return std::make_shared<const ClientAPI::ResponceUpdateMainStoryQuest>(*api->response());
 }
 
@@ -135,7 +135,7 @@ Task<QuestCompletion::StoryResult> QuestCompletion::ReportKnownTutorials() {
     co_return Current() ? nullptr : last;
 }
 
-void QuestCompletion::TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const {
+void QuestCompletion::ApplyMainReply(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const {
     const auto game = GameDataAccessor::instance();
     QuestUtility::ResetBattleChallengeParameter();
     game->SetCurrentQuestDatas(reply.currentQuestDatas, data.quest_id);

@@ -29,7 +29,7 @@ public:
     Task<StoryResult> ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBattleEndData> in_battle);
 
     // The rewards of all steps of the main story quest so far.
-    static const ClientAPI::ResponceUpdateMainStoryQuest& Earned();
+    static const ClientAPI::ResponceUpdateMainStoryQuest& EarnedRewards();
 
     // Reports to the server the tutorial steps that the player has already finished. If the game was closed
     // between a tutorial and its report, the quest would be stuck, so this is called whenever a field is
@@ -40,7 +40,7 @@ private:
     Task<StoryResult> UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle);
     // Reports one completed step of the main story quest to the server.
     Task<StoryResult> ReportMain();
-    void TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const;
+    void ApplyMainReply(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const;
     // Whether the quest's current step is a tutorial that the player has finished already.
     bool IsSkipTutorialQuest() const;
     // Saves the game. After a restart the player continues at the current place or, if the quest continues in

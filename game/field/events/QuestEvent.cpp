@@ -13,10 +13,10 @@ Task<> QuestEvent::Play() {
 }
 
 MainStateEvent QuestEvent::Proc() {
-    if (!played && QuestUtility::GetStep(event_data->quest_id) == event_data->step) played = Play();
-    if (!played.IsDone()) return MainStateEvent::None;
+    if (!play_task && QuestUtility::GetStep(event_data->quest_id) == event_data->step) play_task = Play();
+    if (!play_task.IsDone()) return MainStateEvent::None;
     EventManager::instance()->DestroyEvent(this);
-    if (event_data->field_id == 0 || played.HasFailed()) return MainStateEvent::None;
+    if (event_data->field_id == 0 || play_task.HasFailed()) return MainStateEvent::None;
     const auto data = GameDataAccessor::instance();
     data->temp->map_start_parameter.field_id = event_data->field_id;
     data->temp->map_start_parameter.start_index = event_data->start_index;

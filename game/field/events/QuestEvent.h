@@ -9,7 +9,7 @@ namespace solvane {
 // Doesn't advance the quest.
 class QuestEvent final : public EventBase {
 public:
-    EventType GetEventType() const override { return played ? EventType::Event : EventType::Playable; }
+    EventType GetEventType() const override { return play_task ? EventType::Event : EventType::Playable; }
     void SetScrpitID(int id) { script_id = id; }
     MainStateEvent Proc() override;
     void Exit() override;
@@ -19,7 +19,7 @@ private:
 
     int script_id = 0;
     Own<FieldStory> story = Make<FieldStory>();
-    Task<> played;
+    Task<> play_task;
 };
 
 }

@@ -38,9 +38,9 @@ Task<> QuestBaseEvent::EventjumpState::Run() {
 
 Task<> QuestBaseEvent::NotJumpState::Run() {
     const int quest_id = context().GetEventData().quest_id;
-    // MakeWay detaches this event from the quest. Otherwise the end of this event would also remove the
-    // events of the next step, which UpdateQuest creates.
-    context().MakeWay();
+    // ClearQuestEvents detaches this event from the quest. Otherwise the end of this event would also remove
+    // the events of the next step, which UpdateQuest creates.
+    context().ClearQuestEvents();
     // Remove the objects of this step from the field.
     EventManager::instance()->UnLoadEvent(dynamic_cast<ISeamlessQuestEventObject&>(context()).QuestObject());
     const auto hud = PlayerUI::instance();
@@ -70,16 +70,17 @@ Task<> QuestBaseEvent::NotJumpState::UpdateQuest(int quest_id) {
 void QuestBaseEvent::MainQuestCleartState::Enter() {
     const int quest_id = context().GetEventData().quest_id;
     const auto result = context().cleared_story;
-    // MakeWay detaches this event from the quest. Otherwise the end of this event would also remove the
-    // events that are created below for the same quest.
-    context().MakeWay();
+    // ClearQuestEvents detaches this event from the quest. Otherwise the end of this event would also remove
+    // the events that are created below for the same quest.
+    context().ClearQuestEvents();
     context().Leave(MainStateEvent::None);
     const EventData end("quest end", quest_id);
     const auto events = EventManager::instance();
     const auto quest = MasterDataAccessor::instance()->GetMainQuestMaster(quest_id);
-    // The quest's battle may have been in an earlier step, so take the challenges of all steps (`Earned`). If
-    // the server has sent none, take the status that the game has stored for the quest's challenges.
-    auto challenges = QuestCompletion::Earned().battleChallengeList;
+    // The quest's battle may have been in an earlier step, so take the challenges of all steps
+    // (`EarnedRewards`). If the server has sent none, take the status that the game has stored for the
+    // quest's challenges.
+    auto challenges = QuestCompletion::EarnedRewards().battleChallengeList;
     const auto* status = GameDataAccessor::instance()->GetQuestStatusParameter(quest_id);
     if (challenges.empty() && status) challenges = status->battleChallengeStatusList;
     if (!quest)
@@ -89,7 +90,7 @@ void QuestBaseEvent::MainQuestCleartState::Enter() {
                  .empty())
         events->CreateEvent<MainStoryResultEvent>(end)->StartResult(result->firstReward, result->playerExp);
     else {
-        const auto& all = QuestCompletion::Earned();
+        const auto& all = QuestCompletion::EarnedRewards();
         events->CreateEvent<MainBattleResultEvent>(end)->Start({quest_id, all.firstReward, all.questReward,
                                                                 all.battleChallengeRewardList, challenges,
                                                                 result->playerExp});

@@ -66,7 +66,7 @@ void QuestBaseEvent::ExitState::ChooseExit() {
         go(QuestStateEvent::ClearMainQuest);
     else if (step.is_failure)
         go(QuestStateEvent::Eventjump);
-    else if (step.is_led_on || (!is_story && (data.quest_id != 0 || data.field_id == 0)))
+    else if (step.is_redirected || (!is_story && (data.quest_id != 0 || data.field_id == 0)))
         // This event doesn't choose the next field. Usually the event that shows the quest's result does.
         step.Leave(MainStateEvent::None);
     else if (step.isSeamless())

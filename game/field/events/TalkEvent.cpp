@@ -3,7 +3,7 @@
 namespace solvane {
 
 void TalkEvent::Use() {
-    if (!IsTalking()) talk = story->Play(script_id, ownerCharacter);
+    if (!IsTalking()) talk_task = story->Play(script_id, ownerCharacter);
 }
 
 void TalkEvent::Exit() {

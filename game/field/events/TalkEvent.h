@@ -20,12 +20,12 @@ protected:
     void Use() override;
 
 private:
-    bool IsTalking() const { return talk && !talk.IsDone(); }
+    bool IsTalking() const { return talk_task && !talk_task.IsDone(); }
 
     int script_id = 0;
     Ref<FieldObject> ownerCharacter;
     Own<FieldStory> story = Make<FieldStory>();
-    Task<> talk;
+    Task<> talk_task;
 };
 
 }

@@ -47,6 +47,6 @@ void TaskEvent::BlockButtons() {
     Override(all);
 }
 
-void TaskEvent::Raise(SceneObject& window) { window.GetOrAdd<Canvas>().sortingOrder = 15; }
+void TaskEvent::BringToFront(SceneObject& window) { window.GetOrAdd<Canvas>().sortingOrder = 15; }
 
 }

@@ -21,7 +21,7 @@ protected:
     void BlockMenus();
     void BlockButtons();
     // Shows a window in front of the banner about quests (QuestNotice).
-    static void Raise(SceneObject& window);
+    static void BringToFront(SceneObject& window);
 
     Task<MainStateEvent> run;
 

@@ -93,7 +93,7 @@ void TimeLineMenu::TapAreaAction() {
 // Pausing
 
 bool TimeLineMenu::IsMenuOpen() const {
-    const bool has_window = window && !window.IsDone();
+    const bool has_window = window_task && !window_task.IsDone();
     return !has_window && playable_director && playable_director->IsPaused() && pause_object &&
            pause_object->ActiveSelf();
 }
@@ -131,7 +131,7 @@ void TimeLineMenu::Resume() {
 }
 
 void TimeLineMenu::PushSkipButton() {
-    if (IsMenuOpen()) window = AskToSkip();
+    if (IsMenuOpen()) window_task = AskToSkip();
 }
 
 Task<> TimeLineMenu::AskToSkip() {
@@ -167,11 +167,11 @@ void TimeLineMenu::SetFullScreen(bool in_full) {
 // Windows
 
 void TimeLineMenu::PushLogButton() {
-    if (IsMenuOpen()) window = ReadLog();
+    if (IsMenuOpen()) window_task = ReadLog();
 }
 
 void TimeLineMenu::PushOptionButton() {
-    if (IsMenuOpen()) window = SetVolume();
+    if (IsMenuOpen()) window_task = SetVolume();
 }
 
 Task<> TimeLineMenu::ReadLog() {
@@ -235,7 +235,7 @@ void TimeLineMenu::SetControllerPause() {
     data.SetUICommonAction(ControllerData::UICommonType::North, {this, &TimeLineMenu::PushPauseButton});
     data.SetUICommonButton(ControllerData::UICommonType::Decide,
                            pause_object->GetRequired<DemoPaused>()._resume);
-    pause_object->GetOrAdd<PageCursor>().Drive(data);
+    pause_object->GetOrAdd<PageCursor>().BindInputs(data);
     data.SetFinished();
 }
 

@@ -72,7 +72,7 @@ private:
     // The subtitles, which PushFullScreenButton hides.
     Ref<SceneObject> message_object;
     // Runs while a window is open over the pause menu: the log, the volume, or the question whether to skip.
-    Task<> window;
+    Task<> window_task;
     std::shared_ptr<ControllerData> controller;
 };
 

@@ -59,7 +59,7 @@ void TimeLineQuestEvent::Play() {
     menu->Begin().Forget();
 }
 
-void TimeLineQuestEvent::GiveBack() {
+void TimeLineQuestEvent::RestoreField() {
     menu = nullptr;
     if (playable_director) SceneObject::RemoveNow(&playable_director->object());
     if (!std::exchange(field, nullptr)) return;
@@ -73,13 +73,13 @@ void TimeLineQuestEvent::GiveBack() {
 Task<> TimeLineQuestEvent::EndEvent() {
     // The screen stays dark until it is clear where the quest continues.
     UIManager::instance()->FadeOut(0);
-    GiveBack();
+    RestoreField();
     co_return;
 }
 
 void TimeLineQuestEvent::Exit() {
     QuestBaseEvent::Exit();
-    GiveBack();
+    RestoreField();
     if (HasBegun() && !IsFieldLeft() && UIManager::instance()->GetFadeState() != Fade::State::Idle)
         UIManager::instance()->FadeIn();
 }

@@ -26,7 +26,7 @@ protected:
 private:
     Task<> Load();
     void Play();
-    void GiveBack();
+    void RestoreField();
 
     std::string addresable_name;
     std::unique_ptr<BorrowedField> field;

@@ -13,8 +13,8 @@ Task<> TutorialBaseEvent::StartEvent() {
 }
 
 bool TutorialBaseEvent::UpdateEvent() {
-    if (!tutorial) tutorial = Run();
-    return tutorial.IsDone();
+    if (!tutorial_task) tutorial_task = Run();
+    return tutorial_task.IsDone();
 }
 
 // Runs the tutorial, and tells the server that it is finished. The quest step is reported later. If the game

@@ -28,7 +28,7 @@ private:
     void ReleaseMask();
 
     const TipsType id;
-    Task<> tutorial;
+    Task<> tutorial_task;
 };
 
 }

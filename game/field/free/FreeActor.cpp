@@ -53,7 +53,7 @@ void FreeActor::Idle() {
 void FreeActor::StandStill() {
     const std::string& motion = idle.motion.motion_id;
     if (!_motionPlayer) {
-        if (!shown_controller.empty())
+        if (!animator_controller.empty())
             SetController(idle.controller.empty() ? "Pawn_Base_Animator" : idle.controller).Forget();
     } else if (!motion.empty() && last_motion != motion) {
         constexpr float blend_in_normalized_time = 0.1f;
@@ -63,8 +63,9 @@ void FreeActor::StandStill() {
 }
 
 Task<> FreeActor::SetController(std::string in_address) {
-    shown_controller = in_address;
-    const auto loaded = co_await controller_.Await(LoadAsset<AnimatorController>(in_address).WhenLoaded());
+    animator_controller = in_address;
+    const auto loaded =
+        co_await controllerRequest_.Await(LoadAsset<AnimatorController>(in_address).WhenLoaded());
     if (!loaded || !_npcAnimator) co_return;
     _npcAnimator->SetController(*loaded);
     co_await _npcAnimator->LoadClips();

@@ -40,8 +40,8 @@ private:
     // Null if none of the constructor's `in_acts` has a motion.
     Own<MotionPlayer> _motionPlayer;
     Own<FacialBlender> _facialBlender;
-    std::string last_motion, shown_controller;
-    LatestRequest controller_;
+    std::string last_motion, animator_controller;
+    LatestRequest controllerRequest_;
 };
 
 }

@@ -104,7 +104,8 @@ Task<> FreeChallengeList::Refresh() {
         api->SetRequestParam(0);
         is_asking = true;
         replies_while_asking = 0;
-        const auto answer = co_await newest_.Await(ClientAPI::ClientAPIManager::instance()->SendRequest(api));
+        const auto answer =
+            co_await updateRequest_.Await(ClientAPI::ClientAPIManager::instance()->SendRequest(api));
         if (!answer || IsDestroyed()) co_return;
         is_asking = false;
         if (!*answer) co_return;
@@ -131,13 +132,14 @@ Task<> FreeChallengeList::CreateData() {
         challenge_cell->SetData(
             LocalizeManager::instance()->GetLocalizedString(MISSION_TABLE_NAME, row->nameId),
             mission.progress, row->conditionsRequiredNum);
-        if (!co_await newest_.Await(challenge_cell->InAnimation()) || mission.clearStatus == 0) co_return;
+        if (!co_await updateRequest_.Await(challenge_cell->InAnimation()) || mission.clearStatus == 0)
+            co_return;
         NoticeManager::instance()->StartNotice();
-        if (!co_await newest_.Await(challenge_cell->ClearAnimation())) co_return;
+        if (!co_await updateRequest_.Await(challenge_cell->ClearAnimation())) co_return;
         const auto next = FreeModeChallenge(
             [&](const ChallengeMasterData& other) { return other.openConditionsId == mission.challengeId; });
         Choose(next ? next->challengeId : 0);
-        if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
+        if (!co_await updateRequest_.Await(challenge_cell->OutAnimation())) co_return;
     }
     // No challenge can be shown. Hide the list if a challenge is selected that the server hasn't sent yet, or
     // if the server has sent no challenges for free mode at all. Otherwise all challenges are cleared.
@@ -148,7 +150,7 @@ Task<> FreeChallengeList::CreateData() {
         co_return object().SetActive(false);
     challenge_cell->mission_text->text =
         LocalizeManager::instance()->GetLocalizedString("MissionMenu", "CHASE_AFTER_ALL");
-    co_await newest_.Await(challenge_cell->InAnimation());
+    co_await updateRequest_.Await(challenge_cell->InAnimation());
 }
 
 }

@@ -55,7 +55,7 @@ private:
     const ClientAPI::MissionData* Find(int challenge_id) const;
 
     std::vector<ClientAPI::MissionData> free_challenge_list;
-    LatestRequest newest_;
+    LatestRequest updateRequest_;
     bool is_asking = false;
     int replies_while_asking = 0;
 };

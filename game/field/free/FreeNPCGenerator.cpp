@@ -10,7 +10,7 @@
 
 namespace solvane {
 
-FreeNPCGenerator::Drawn FreeNPCGenerator::Draw() const {
+FreeNPCGenerator::Drawn FreeNPCGenerator::PickNpc() const {
     const auto master = MasterDataAccessor::instance();
     auto group = master->GetFreeNpcGroupMaster(freeNpcGroupId);
     if (group.empty()) {
@@ -49,7 +49,7 @@ Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
     // Use the fixed seed, so that each draw gives the same character. Afterwards continue with a random seed.
     const uint64_t elsewhere = Random::Bits();
     Random::Seed(uint64_t(data->temp->freemode_npc_random_seed));
-    const Drawn drawn = Draw();
+    const Drawn drawn = PickNpc();
     Random::Seed(elsewhere);
     if (!drawn.talk) co_return;
 

@@ -28,7 +28,7 @@ private:
     };
     // Chooses a character and a talk at random. If no character can be placed here, `talk` is null, and the
     // log says why.
-    Drawn Draw() const;
+    Drawn PickNpc() const;
 
     Ref<FreeNpcObject> generated_object;
     int chara_id = 0;

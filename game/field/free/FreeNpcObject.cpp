@@ -73,7 +73,7 @@ void FreeNpcObject::MotionDataCreate() {
     for (const auto& [group, acts] : _groups)
         all.insert(all.end(), acts.begin(), acts.end());
     actor = Make<FreeActor>(*_modelObject, _charaId, *_battleFaceEmotion.Get(), all);
-    if (!_groups.empty()) reach->SetEnabled(true);
+    if (!_groups.empty()) trigger_volume->SetEnabled(true);
 }
 
 void FreeNpcObject::Act(const std::string& in_group_id, size_t in_line) {

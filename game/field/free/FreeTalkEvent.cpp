@@ -14,14 +14,14 @@ namespace solvane {
 void FreeTalkEvent::SetFreeTalkData(FreeTalkObject& in_talkers, Callback<> in_on_exit) {
     SetTalk(in_talkers._cameraController, std::move(in_on_exit));
     talkers = &in_talkers;
-    window = PlayerUI::instance()->talk;
-    const auto lines = talkers->LinesOf(talkers->StartGroup());
-    if (lines.empty()) log::Error("存在しないseamlessFieldMessageGroupIdです。[{}]", talkers->StartGroup());
+    window = PlayerUI::instance()->talk_window;
+    const auto lines = talkers->LinesOf(talkers->StartGroupId());
+    if (lines.empty()) log::Error("存在しないseamlessFieldMessageGroupIdです。[{}]", talkers->StartGroupId());
 }
 
 Task<> FreeTalkEvent::Talk() {
     talkers->SetIconsActive(false);
-    std::string group = talkers->StartGroup();
+    std::string group = talkers->StartGroupId();
     while (!group.empty())
         group = co_await Talk(group);
     // A talk counts as read even if the player has skipped the rest.

@@ -24,7 +24,7 @@ static int Progress() {
     return progress;
 }
 
-MasterRow<FreeTalkMasterData> FreeTalkGenerator::Draw() const {
+MasterRow<FreeTalkMasterData> FreeTalkGenerator::PickGroup() const {
     const auto master = MasterDataAccessor::instance();
     auto table = master->GetFreeTalkTableMaster(freeTalkTableId);
     if (table.empty()) {
@@ -59,7 +59,7 @@ Task<> FreeTalkGenerator::CreateObject(Callback<> in_end_action) {
         log::Info("フリーモードではないので生成しない");
         co_return;
     }
-    const auto talk = Draw();
+    const auto talk = PickGroup();
     if (!talk) co_return;
     chara_ids = {talk->character_id1, talk->character_id2, talk->character_id3};
     std::erase(chara_ids, 0);

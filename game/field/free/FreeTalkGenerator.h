@@ -24,7 +24,7 @@ protected:
 private:
     // Chooses a random group of characters from the table `freeTalkTableId`. Returns null if every group is
     // still locked or has a character who is already in the field. The log then says why.
-    MasterRow<FreeTalkMasterData> Draw() const;
+    MasterRow<FreeTalkMasterData> PickGroup() const;
     void Delete(const Ref<FreeTalkObject>& group) const;
 
     Ref<FreeTalkObject> generated_object;

@@ -74,14 +74,14 @@ Task<> FreeTalkObject::ModelLoad() {
     for (size_t i = 0; i < talkers.size(); ++i) {
         Talker& talker = talkers[i];
         if (talker._charaId == 0) continue;
-        talker.model = Make<ModelGenerator>(*talker._spawnPoint);
+        talker.model_generator = Make<ModelGenerator>(*talker._spawnPoint);
         const Ref<SceneObject> model =
-            co_await talker.model->CreateStandingCharacter(talker._charaId, talker.costume_id, "");
+            co_await talker.model_generator->CreateStandingCharacter(talker._charaId, talker.costume_id, "");
         if (IsDestroyed()) co_return;
         if (model)
             talker.actor = Make<FreeActor>(*model, talker._charaId, *_battleFaceEmotion.Get(), ActsOf(i));
     }
-    if (_id != 0) reach->SetEnabled(true);
+    if (_id != 0) trigger_volume->SetEnabled(true);
 }
 
 Task<> FreeMissionObject::Come() {
@@ -109,7 +109,7 @@ void FreeTalkObject::OnFrame() {
 void FreeTalkObject::OnRemove() {
     SeamlessObjectBase::OnRemove();
     for (Talker& talker : talkers)
-        if (talker.model) talker.model->Release();
+        if (talker.model_generator) talker.model_generator->Release();
 }
 
 // The talk with the player

@@ -22,7 +22,7 @@ public:
         std::string _idleText;
         FreeActor::Act idle;
         WorldIconSlot icon;
-        Own<ModelGenerator> model;
+        Own<ModelGenerator> model_generator;
         // Null before the model has loaded.
         Own<FreeActor> actor;
     };
@@ -33,7 +33,7 @@ public:
     // Loads the characters. After that the player can join their talk.
     Task<> ModelLoad();
 
-    const std::string& StartGroup() const { return _startTalkMessageGroupId; }
+    const std::string& StartGroupId() const { return _startTalkMessageGroupId; }
     MasterRows<FreeTalkMessageMasterData> LinesOf(const std::string& in_group_id) const;
     void Act(const FreeTalkMessageMasterData& in_line);
     // Shows the icons over the characters, or hides them while the player talks with the group.

@@ -120,12 +120,12 @@ static glm::vec2 GroundDirection(glm::quat view) {
 
 void CameraController::KeepSteeringView() {
     const auto hud = PlayerUI::instance();
-    if (!hud || !main_camera || !brain || !brain->Live()) return;
+    if (!hud || !main_camera || !brain || !brain->LiveCamera()) return;
     const glm::vec2 stick(hud->move_horizontal, hud->move_vertical);
-    const auto& live = brain->Live();
+    const auto& live = brain->LiveCamera();
     const glm::quat before = std::exchange(view, main_camera->transform().Rotation());
     const bool is_other_camera = std::exchange(live_camera, live) != live;
-    if (!IsAboutSame(stick, steered))
+    if (!IsAboutSame(stick, steering_direction))
         steering_view.reset();
     else if (is_other_camera && !steering_view)
         steering_view = before;
@@ -140,7 +140,7 @@ void CameraController::KeepSteeringView() {
         return IsAboutSame(GroundDirection(*steering_view), GroundDirection(shown));
     };
     if (steering_view && agrees(view) && agrees(live->transform().Rotation())) steering_view.reset();
-    if (!steering_view) steered = stick;
+    if (!steering_view) steering_direction = stick;
 }
 
 void CameraController::SetCameraPos(const Transform& in_place, bool in_damped) {
@@ -455,7 +455,7 @@ void CameraController::ResetDollyCamera() {
 void CameraController::StartCameraShake(const BattleCameraShakeSettingData& in_setting) {
     if (current_camera_shake_cool_time > 0) return;
     current_camera_shake_cool_time = in_setting.cool_time;
-    if (!brain || !brain->Live() || !brain->Live()->shakes) return;
+    if (!brain || !brain->LiveCamera() || !brain->LiveCamera()->shakes) return;
     brain->Shake({.noise = BattleManager::instance()->battle_data_assessor->GetCameraBaseNoise(in_setting.id),
                   .amplitude = float(in_setting.amplitude_gain),
                   .frequency = float(in_setting.frequency_gain),

@@ -170,7 +170,7 @@ private:
     std::optional<glm::quat> steering_view;
     // The stick's direction when `steering_view` was stored. `steering_view` is cleared when the player moves
     // the stick to another direction.
-    glm::vec2 steered = {0, 0};
+    glm::vec2 steering_direction = {0, 0};
     // Seconds since the player last turned the camera.
     float untouched_time = 0;
     LatestRequest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;

@@ -20,7 +20,7 @@ Task<> ChoicesManager::InitChoicesData(Choices choiceData) {
         row.button->AddClickEvent({this, [this, action = choiceData[place].second] { Choose(action); }});
     }
     // Wait a frame: the caller activates this object only after calling this function.
-    if (!co_await shown_.Await(NextFrame())) co_return;
+    if (!co_await showRequest_.Await(NextFrame())) co_return;
     SetController();
     pressLock_ = CustomButton::LockInput(this);
     debounce_.emplace();
@@ -42,12 +42,12 @@ void ChoicesManager::SetController() {
     auto& cursor = object().GetOrAdd<PageCursor>();
     // Begin on the first row, not on the one that was chosen last.
     cursor.MoveTo(rows.front().button);
-    cursor.Drive(*data);
+    cursor.BindInputs(*data);
     data->SetFinished();
 }
 
 void ChoicesManager::RemoveController() {
-    shown_.Clear();
+    showRequest_.Clear();
     pressLock_ = nullptr;
     if (auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(controllerName);
 }

@@ -37,7 +37,7 @@ private:
     void Choose(const Callback<>& action);
     void SetController();
 
-    LatestRequest shown_;
+    LatestRequest showRequest_;
     CustomButton::InputLock pressLock_;
     std::optional<InputDebounce> debounce_;
 };

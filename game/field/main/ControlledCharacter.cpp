@@ -57,7 +57,7 @@ void ControlledCharacter::Change(bool up) {
 void ControlledCharacter::ChangeTo(int index) {
     if (!CanChangeTo(index)) return;
     ResetChangeCooldown();
-    fallen.reset();
+    fallen_index.reset();
     const auto hud = PlayerUI::instance();
     hud->InputIsProhibited();
     const auto change = EventManager::instance()->CreateEvent<ChangePlayerCharaEvent>(
@@ -70,16 +70,16 @@ void ControlledCharacter::ChangeTo(int index) {
 }
 
 void ControlledCharacter::Replace(int dead_index) {
-    if (dead_index == ControlledIndex()) fallen = dead_index;
+    if (dead_index == ControlledIndex()) fallen_index = dead_index;
 }
 
 void ControlledCharacter::Update() {
-    if (!fallen) return;
+    if (!fallen_index) return;
     const bool stands = controller && !controller->GetBattleParameter()->IsDead();
-    if (*fallen != ControlledIndex() || stands) return fallen.reset();
+    if (*fallen_index != ControlledIndex() || stands) return fallen_index.reset();
     const int count = int(GameDataAccessor::instance()->game->party.size());
-    for (int step = 1; step < count && fallen; ++step)
-        ChangeTo((*fallen + step) % count);
+    for (int step = 1; step < count && fallen_index; ++step)
+        ChangeTo((*fallen_index + step) % count);
 }
 
 // Cooldown and team attacks
@@ -88,13 +88,14 @@ void ControlledCharacter::StartWait() {
     const auto hud = PlayerUI::instance();
     chara_change_cool_time_event =
         EventManager::instance()->CreateEvent<CharaChangeCoolTimeEvent>(EventData());
-    hud->party->ForEach([](BattlePartyCharaButton& button) { button.StartCharaChangeCoolTime(); });
+    hud->party_buttons->ForEach([](BattlePartyCharaButton& button) { button.StartCharaChangeCoolTime(); });
     chara_change_cool_time_event->SetActionEvent(
         {hud.Get(),
          [hud](float ratio) {
-             hud->party->ForEach([&](auto& button) { button.SetCharaChangeCoolTimeRatio(ratio); });
+             hud->party_buttons->ForEach([&](auto& button) { button.SetCharaChangeCoolTimeRatio(ratio); });
          }},
-        {hud.Get(), [hud] { hud->party->ForEach([](auto& button) { button.EndCharaChangeCoolTime(); }); }});
+        {hud.Get(),
+         [hud] { hud->party_buttons->ForEach([](auto& button) { button.EndCharaChangeCoolTime(); }); }});
 }
 
 void ControlledCharacter::ResetChangeCooldown() {
@@ -124,7 +125,7 @@ void ControlledCharacter::EndTeamAttack() { EventManager::instance()->DestroyEve
 
 // Steps of a character change
 
-void ControlledCharacter::TakeLead(PawnObject& pawn, int index) {
+void ControlledCharacter::GiveControl(PawnObject& pawn, int index) {
     const auto hud = PlayerUI::instance();
     const auto battle = BattleManager::instance();
     ControlledIndex() = index;
@@ -166,7 +167,7 @@ Task<> ControlledCharacter::Leave(Ref<PawnObject> pawn) {
     pawn->object().GetRequired<BattleComponent>().system_invincible_flag = false;
 }
 
-void ControlledCharacter::TakeFirst() {
+void ControlledCharacter::ResetToFirst() {
     const auto hud = PlayerUI::instance();
     const auto old = hud ? hud->GetPlayerController() : nullptr;
     const auto first = Member(0);
@@ -178,8 +179,8 @@ void ControlledCharacter::TakeFirst() {
     leaving->object().SetActive(false);
     entering->object().SetActive(true);
     first->GetStateMachine()->insert_anim().Reset();
-    TakeLead(*entering, 0);
-    hud->party->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
+    GiveControl(*entering, 0);
+    hud->party_buttons->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
 }
 
 }

@@ -39,21 +39,21 @@ public:
     // Returns null for an index outside the party.
     static Ref<BattleController> Member(int index);
     // Lets the player control this pawn, which is the party member `index`.
-    static void TakeLead(PawnObject& pawn, int index);
+    static void GiveControl(PawnObject& pawn, int index);
     // Turns the pawn to the direction in which the camera looks, but `chara_change_angle` degrees to the
     // side. Returns the camera's direction.
     static glm::quat TurnAway(PawnObject& pawn);
     // Plays the pawn's exit animation, then hides the pawn.
     static Task<> Leave(Ref<PawnObject> pawn);
     // Replaces the controlled character by the party's first member, at once and without animations.
-    static void TakeFirst();
+    static void ResetToFirst();
 
 private:
     bool CanChangeTo(int index) const;
     void StartWait();
 
     // Index of a dead member that hasn't been replaced yet.
-    std::optional<int> fallen;
+    std::optional<int> fallen_index;
     Ref<CharaChangeCoolTimeEvent> chara_change_cool_time_event;
     Ref<TeamAttackEvent> team_attack;
 };

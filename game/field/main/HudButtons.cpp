@@ -32,10 +32,12 @@ void HudButtons::Connect(PlayerUI& hud) {
         // only attack.
         attack_button->button->AddClickEvent(push(Action::Take));
         attack_button->button->AddLongTapEvent(push(Action::Take));
-        Hold(attack_button->button, {}, push(Action::AttackHoldEnd));
+        BindWithRelease(attack_button->button, {}, push(Action::AttackHoldEnd));
     }
-    if (avoid_button) Hold(avoid_button->button, push(Action::GuardStarted), push(Action::GuardEnd));
-    if (sa_skill_button) Hold(sa_skill_button->button, push(Action::SkillStarted), push(Action::Skill));
+    if (avoid_button)
+        BindWithRelease(avoid_button->button, push(Action::GuardStarted), push(Action::GuardEnd));
+    if (sa_skill_button)
+        BindWithRelease(sa_skill_button->button, push(Action::SkillStarted), push(Action::Skill));
     if (grapple_skill_button) grapple_skill_button->button->AddClickEvent(push(Action::Skill2));
     if (special_button) special_button->button->AddClickEvent(push(Action::Special));
     const std::pair<Ref<CustomButton>, Action> clicks[] = {
@@ -55,24 +57,25 @@ void HudButtons::Connect(PlayerUI& hud) {
     SetBattle(false);
 }
 
-void HudButtons::Hold(const Ref<CustomButton>& button, Callback<> pressed, Callback<> released) {
+void HudButtons::BindWithRelease(const Ref<CustomButton>& button, Callback<> pressed, Callback<> released) {
     button->AddDownEvent({this, [this, button, pressed, released] {
-                              held.emplace_back(button, released);
+                              pressed_buttons.emplace_back(button, released);
                               pressed();
                           }});
     button->AddUpEvent({this, [this, button] { Release(button); }});
 }
 
 void HudButtons::Release(const Ref<CustomButton>& button) {
-    const auto found = std::ranges::find(held, button, &decltype(held)::value_type::first);
-    if (found == held.end()) return;
+    const auto found =
+        std::ranges::find(pressed_buttons, button, &decltype(pressed_buttons)::value_type::first);
+    if (found == pressed_buttons.end()) return;
     const Callback<> released = found->second;
-    held.erase(found);
+    pressed_buttons.erase(found);
     released();
 }
 
 void HudButtons::ReleaseLost() {
-    for (const auto& [button, released] : std::vector(held))
+    for (const auto& [button, released] : std::vector(pressed_buttons))
         if (!button || !button->IsActiveAndInteractable()) Release(button);
 }
 

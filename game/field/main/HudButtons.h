@@ -64,13 +64,13 @@ public:
 
 private:
     // Binds a button whose release must be reported, even if the button is disabled or hidden while pressed.
-    void Hold(const Ref<CustomButton>& button, Callback<> pressed, Callback<> released);
+    void BindWithRelease(const Ref<CustomButton>& button, Callback<> pressed, Callback<> released);
     void Release(const Ref<CustomButton>& button);
     Ref<skill::SkillButton> ButtonOf(SkillType type) const;
     void ShowAttackIcon();
 
     // Pressed buttons with their callbacks for the release.
-    std::vector<std::pair<Ref<CustomButton>, Callback<>>> held;
+    std::vector<std::pair<Ref<CustomButton>, Callback<>>> pressed_buttons;
     std::map<SkillType, skill::SkillButton::SkillIconData> skill_icon_handle_dic;
     bool has_skill_icons = false;
     // The actions that the field offers now, the newest last. Outside battles, the attack button shows the

@@ -13,16 +13,16 @@ using Taught = ButtonActionMapping;
 
 Task<Ref<TutorialMask>> HudTutorial::GetMask() {
     if (tutorial_mask || !UIManager::instance()) co_return tutorial_mask;
-    if (!making || making.IsDone()) making = MakeMask();
-    const auto own = making;
+    if (!mask_task || mask_task.IsDone()) mask_task = MakeMask();
+    const auto own = mask_task;
     co_return co_await own;
 }
 
 Task<Ref<TutorialMask>> HudTutorial::MakeMask() {
     const auto ui = UIManager::instance();
-    const int before = unloads;
+    const int before = unload_count;
     const Ref<TutorialMask> made = co_await ui->CreateTutorialMask(hud->player_ui_canvas);
-    if (before == unloads) co_return tutorial_mask = made;
+    if (before == unload_count) co_return tutorial_mask = made;
     ui->ReleaseTutorialMask(made);
     co_return nullptr;
 }
@@ -53,7 +53,7 @@ static Ref<skill::SkillButton> FightButton(const HudButtons& buttons, Taught act
 Ref<Rect> HudTutorial::PlaceOf(Taught action) const {
     if (action == Taught::Avoid) return hud->joystick_move_transform;
     if (IsOfParty(action)) {
-        const auto member = hud->party->At(PartyButtons::GetCharaButtonIndex(true));
+        const auto member = hud->party_buttons->At(PartyButtons::GetCharaButtonIndex(true));
         if (!member) return nullptr;
         const bool isAttack = action == Taught::TeamAttackUp;
         return Rect::Of((isAttack ? member->team_attack_button : member->button)->object());
@@ -125,8 +125,8 @@ void HudTutorial::SetVisible(const Actions& in_actions, bool in_visible) {
 }
 
 void HudTutorial::UnLoadTutorialMask() {
-    ++unloads;
-    making = {};
+    ++unload_count;
+    mask_task = {};
     if (const auto mask = std::exchange(tutorial_mask, nullptr))
         UIManager::instance()->ReleaseTutorialMask(mask);
     if (const auto swipe = std::exchange(swipe_obj, nullptr)) SceneObject::Remove(swipe.Get());

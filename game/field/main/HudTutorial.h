@@ -44,8 +44,8 @@ private:
     Ref<PlayerUI> hud;
     Ref<TutorialMask> tutorial_mask;
     // The running MakeMask, which all callers of GetMask await.
-    Task<Ref<TutorialMask>> making;
-    int unloads = 0;
+    Task<Ref<TutorialMask>> mask_task;
+    int unload_count = 0;
     Ref<SceneObject> swipe_obj;
 };
 

@@ -22,7 +22,7 @@ Task<> MainMultiplayableState::Begin() {
     hud->buttons->SetMenusActive(false);
     hud->buttons->PopAttackButtonSprite();
     hud->visibility->is_dont_fade_ui = false;
-    context().held = nullptr;
+    context().input_lock = nullptr;
 
     const auto ui = UIManager::instance();
     // The back key must not lead out of the field, as the other players need this player.

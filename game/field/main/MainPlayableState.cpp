@@ -92,7 +92,7 @@ Task<> MainPlayableState::CreateParty() {
     int& leader = data->temp->player_controller_index;
     if (MainUtility::IsMulti()) leader = GetPartyIndex();
     if (leader >= int(data->game->party.size())) leader = 0;
-    hud->party->ResetPartyButtonData(data->game->party).Forget();
+    hud->party_buttons->ResetPartyButtonData(data->game->party).Forget();
     const ContinuedGameData place = GetContinuedGameData();
     co_await PartyPawns::CreatePartyCharaPawn(leader, place.player_position, place.player_rotation);
     const auto camera = context().camera_controller;
@@ -130,7 +130,7 @@ void MainPlayableState::ReopenMenu() {
 
 void MainPlayableState::ShowButtons() const {
     PlayerUI::instance()->SetFieldMenusActive(true);
-    context().held = nullptr;
+    context().input_lock = nullptr;
 }
 
 // Keeps enemies from attacking while the tutorial `guide` is shown.
@@ -209,7 +209,7 @@ void MainPlayableState::LookAhead() {
 // Leaving
 
 void MainPlayableState::Exit() {
-    context().held = CustomButton::LockInput(&context());
+    context().input_lock = CustomButton::LockInput(&context());
     UIManager::instance()->FadeOut(0);
     BattleManager::instance()->BreakOff();
     BattleManager::instance()->battle_data_assessor->UnLoadAssets();

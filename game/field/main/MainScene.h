@@ -30,7 +30,7 @@ public:
     glm::vec3 save_position = {0, 0, 0};
     glm::quat save_rotation = {1, 0, 0, 0};
     // Blocks all buttons and keys while one field is replaced by another.
-    std::shared_ptr<const void> held;
+    std::shared_ptr<const void> input_lock;
 
     // During a quest that blocks saving, makes the saved game continue at `save_field_id`, `save_position`
     // and `save_rotation`. Does nothing during other quests.

@@ -115,10 +115,10 @@ Task<> PartyButtons::ResetPartyButtonData(Party in_party) {
             continue;
         }
         const auto member = party_battle_parameter[size_t(index)];
-        const auto portrait = co_await resets.Await(PortraitOf(*member));
+        const auto portrait = co_await reset_request.Await(PortraitOf(*member));
         if (!portrait) co_return;
         const int type = member->style_master_data ? member->style_master_data->style_type : 0;
-        const auto element = co_await resets.Await(SystemUtility::GetStyleTypeIcon(StyleType(type)));
+        const auto element = co_await reset_request.Await(SystemUtility::GetStyleTypeIcon(StyleType(type)));
         if (!element) co_return;
         button->SetData({*portrait,
                          {*element},

@@ -51,7 +51,7 @@ private:
     void ShowKeys() const;
 
     Party party_battle_parameter;
-    LatestRequest resets;
+    LatestRequest reset_request;
     // Set while the buttons are being set up. Update then shows no values on them.
     bool is_party_button_reset = true;
     // The controlled member's index in the last Update. When the index changes, Update renews the key hints.

@@ -35,9 +35,9 @@ void PlayerUI::OnCreate() {
     SingletonBehaviour::OnCreate();
     SetCanvasEnabled(false);
     if (auto ui = UIManager::instance())
-        ui->player_held.Add(this, [this](bool held) { IsPlayerMove = !held; });
+        ui->player_hold_changed.Add(this, [this](bool held) { IsPlayerMove = !held; });
     buttons->Connect(*this);
-    party->Connect(*this);
+    party_buttons->Connect(*this);
     ConnectSticks();
     key_binding = Make<KeyBindingMainActions>(*this);
     if (auto input = SolvaneActionsAssessor::instance()) input->GetActions().Main.AddCallbacks(key_binding);
@@ -54,14 +54,14 @@ void PlayerUI::OnFrame() {
         joystick_move_transform->object().GetOrAdd<CanvasGroup>().alpha =
             joystick_move->background->object().ActiveSelf() ? 0 : 1;
     if (field_log) field_log->FieldLogUpdate();
-    party->Update(Time::Delta());
+    party_buttons->Update(Time::Delta());
     buttons->ReleaseLost();
     character->Update();
     ShowCharacter();
     if (const SceneObject* player = GetPlayerTransform())
         field_navigation->UpdateFieldNavigation(player->transform.Position());
     // If the player no longer uses a gamepad or keyboard, SetController ends cursor mode.
-    if (const auto input = SolvaneActionsAssessor::instance(); is_cursor_mode && !input->IsDriven())
+    if (const auto input = SolvaneActionsAssessor::instance(); is_cursor_mode && !input->ShowsCursor())
         SetController();
     const auto data = GameDataAccessor::instance();
     if (!data) return;
@@ -109,10 +109,10 @@ void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     // The previous character may have been guarding, which makes the stick check for flicks. End that check.
     if (joystick_move) joystick_move->EndFlickCheck();
     if (in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
-    if (in_controller) ShowHp(std::move(in_controller)).Forget();
+    if (in_controller) InitializeHpBars(std::move(in_controller)).Forget();
 }
 
-Task<> PlayerUI::ShowHp(Ref<PlayerController> controller) {
+Task<> PlayerUI::InitializeHpBars(Ref<PlayerController> controller) {
     const auto& style = controller->GetBattleParameter()->style_master_data;
     const auto icon = co_await SystemUtility::GetStyleTypeIcon(StyleType(style ? style->style_type : 0));
     if (controller != character->controller) co_return;
@@ -181,7 +181,7 @@ void PlayerUI::BattleStart() {
     }
     buttons->SetBattle(true);
     visibility->Play("BattleStart");
-    party->ShowTeamAttackButtons(!MainUtility::IsMulti());
+    party_buttons->ShowTeamAttackButtons(!MainUtility::IsMulti());
 }
 
 void PlayerUI::BattleEnd() {
@@ -198,7 +198,7 @@ void PlayerUI::BattleEnd() {
         NotBattleOverrideActionMapping();
     }
     visibility->Play("BattleEnd");
-    party->ShowTeamAttackButtons(false);
+    party_buttons->ShowTeamAttackButtons(false);
 }
 
 void PlayerUI::ShowBattleButtons(const BattleUIData& in_data) {
@@ -303,25 +303,26 @@ void PlayerUI::SetPlayerAutoRecoveryHp(int in_hp) {
 void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member,
                                                 const std::string& in_effect, DamageNumberType in_number,
                                                 int in_value) {
-    if (const auto button = party->Of(in_member))
+    if (const auto button = party_buttons->Of(in_member))
         button->PlayStatusEffect(in_effect, in_value, in_number).Forget();
 }
 
 void PlayerUI::SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp) {
-    if (const auto button = party->Of(in_member)) button->SetMaxHP(in_max_hp);
+    if (const auto button = party_buttons->Of(in_member)) button->SetMaxHP(in_max_hp);
 }
 
 void PlayerUI::PartyCharaButtonAddStatusIcon(const BattleParameter& in_member, const std::string& in_icon) {
-    if (const auto button = party->Of(in_member)) button->status_effect_icon_list->AddIcon(in_icon);
+    if (const auto button = party_buttons->Of(in_member)) button->status_effect_icon_list->AddIcon(in_icon);
 }
 
 void PlayerUI::PartyCharaButtonRemoveStatusIcon(const BattleParameter& in_member,
                                                 const std::string& in_icon) {
-    if (const auto button = party->Of(in_member)) button->status_effect_icon_list->RemoveIcon(in_icon);
+    if (const auto button = party_buttons->Of(in_member))
+        button->status_effect_icon_list->RemoveIcon(in_icon);
 }
 
 void PlayerUI::PartyCharaButtonRemoveAllStatusIcon(const BattleParameter& in_member) {
-    if (const auto button = party->Of(in_member)) button->status_effect_icon_list->ResetIconList();
+    if (const auto button = party_buttons->Of(in_member)) button->status_effect_icon_list->ResetIconList();
 }
 
 }

@@ -32,8 +32,8 @@ class Minimap;
 class StatusEffectIconList;
 
 // The HUD of field and battles. It also passes the player's input to the controlled character. Most of the
-// work is done by its parts, such as `buttons` and `party`. Battles that the player only watches have a HUD
-// of a derived class.
+// work is done by its parts, such as `buttons` and `party_buttons`. Battles that the player only watches have
+// a HUD of a derived class.
 class PlayerUI : public SingletonBehaviour<PlayerUI> {
 public:
     using OverrideActionMapping = ActionMappingStack::Mapping;
@@ -82,7 +82,7 @@ public:
     // challenges, and the window in which characters talk.
     Ref<SceneObject> map_parent, map_location, main_story;
     Ref<FreeChallengeList> challenge_list;
-    Ref<FreeTalkWindow> talk;
+    Ref<FreeTalkWindow> talk_window;
     // Enabled while a menu over the field shows characters.
     Ref<CharaShader_Controller> charaShader;
     Ref<Joystick> joystick_move, joystick_camera;
@@ -101,7 +101,7 @@ public:
     float flick_vertical = 0, flick_horizontal = 0;
     float camera_vertical = 0, camera_horizontal = 0;
     Own<HudButtons> buttons = Make<HudButtons>();
-    Own<PartyButtons> party = Make<PartyButtons>();
+    Own<PartyButtons> party_buttons = Make<PartyButtons>();
     Own<HudVisibility> visibility = Make<HudVisibility>();
     Own<HudTutorial> tutorial = Make<HudTutorial>(*this);
     // Called when the player presses or releases an action button, or flicks a stick. Gets the action that
@@ -268,7 +268,7 @@ private:
     void FlickInitialize();
     void FlickOnScreen(glm::vec2 direction);
     void SetConfigReflect();
-    Task<> ShowHp(Ref<PlayerController> controller);
+    Task<> InitializeHpBars(Ref<PlayerController> controller);
     void ShowCharacter();
     void ForgetCharacter();
     void ShowGuides(bool in_show) const;

@@ -137,7 +137,7 @@ void PlayerUI::BlockParty(bool& is_blocked, bool in_block) {
 }
 
 void PlayerUI::SetPartyButtonActive(bool in_interactable) {
-    party->SetInteractable(in_interactable);
+    party_buttons->SetInteractable(in_interactable);
     BlockParty(is_party_off, !in_interactable);
 }
 
@@ -280,7 +280,7 @@ void PlayerUI::ShowGamepadButtons(ControllerData& data) const {
     show(buttons->pause, "Main/Menu");
     show(buttons->auto_battle, "Main/AutoBattle");
     show(buttons->information, "Main/Information");
-    for (int index = 0; const auto& member : party->party_chara_button_list) {
+    for (int index = 0; const auto& member : party_buttons->party_chara_button_list) {
         const auto [change, attack] = PartyButtons::ActionsOf(index++);
         show(member->button, change);
         show(member->team_attack_button, attack);

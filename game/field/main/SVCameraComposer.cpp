@@ -87,7 +87,7 @@ glm::quat SVCameraComposer::RotateToScreenBounds(glm::quat rotation, ScreenArea 
 glm::quat SVCameraComposer::PreviousRotation(const CameraState& state) const {
     const glm::vec3 direction = m_LookAtPrevFrame - m_CameraPosPrevFrame;
     if (glm::length(direction) < nearly_nothing) return Upright(m_CameraOrientationPrevFrame);
-    return Turned(LookRotation(state.orbited * direction), -m_ScreenOffsetPrevFrame);
+    return Turned(LookRotation(state.orbitRotation * direction), -m_ScreenOffsetPrevFrame);
 }
 
 void SVCameraComposer::Apply(CameraState& state, float seconds) {
@@ -121,7 +121,7 @@ void SVCameraComposer::Apply(CameraState& state, float seconds) {
     m_ScreenOffsetPrevFrame = PitchAndYaw(state.rotation, TrackedPoint - camera);
 }
 
-void SVCameraComposer::TargetWarped(const SceneObject& target, glm::vec3 way) {
+void SVCameraComposer::OnTargetWarped(const SceneObject& target, glm::vec3 way) {
     if (Camera().lookAt != &target) return;
     m_CameraPosPrevFrame += way;
     m_LookAtPrevFrame += way;

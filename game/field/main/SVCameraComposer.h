@@ -26,7 +26,7 @@ public:
     PipelineStep GetPipelineStep() const override { return PipelineStep::Aim; }
     void Prepare(CameraState& state, float seconds) override;
     void Apply(CameraState& state, float seconds) override;
-    void TargetWarped(const SceneObject& target, glm::vec3 way) override;
+    void OnTargetWarped(const SceneObject& target, glm::vec3 way) override;
     void ForcePosition(glm::vec3 position, glm::quat rotation) override;
 
 private:
@@ -45,7 +45,7 @@ private:
     glm::quat RotateToScreenBounds(glm::quat rotation, ScreenArea area, glm::vec3 direction,
                                    float seconds) const;
     // The rotation from which the camera turns in this frame: the rotation of the previous frame, plus the
-    // turn around the target by the player or a script (`state.orbited`).
+    // turn around the target by the player or a script (`state.orbitRotation`).
     glm::quat PreviousRotation(const CameraState& state) const;
 
     glm::vec3 m_CameraPosPrevFrame = {0, 0, 0}, m_LookAtPrevFrame = {0, 0, 0};

@@ -106,7 +106,7 @@ void SVCameraFramingTransposer::TakeOver(const CameraState& other) {
     m_InheritingPosition = true;
 }
 
-void SVCameraFramingTransposer::TargetWarped(const SceneObject& target, glm::vec3 way) {
+void SVCameraFramingTransposer::OnTargetWarped(const SceneObject& target, glm::vec3 way) {
     if (Camera().follow != &target) return;
     m_PreviousCameraPosition += way;
     m_Predictor.Shift(way);
@@ -142,14 +142,14 @@ glm::vec3 SVCameraFramingTransposer::ComputeGroupBounds(const CameraTargetGroup&
 // box, as seen from that position, in `LastBounds.bounds`.
 void SVCameraFramingTransposer::GetScreenSpaceGroupBoundingBox(const CameraTargetGroup& group) {
     GroupView& view = LastBounds;
-    const auto off = group.Seen(view.position, view.rotation);
+    const auto off = group.AnglesFrom(view.position, view.rotation);
     const glm::vec2 shift = (off.lowest + off.highest) / 2.0f;
     glm::vec3 way = Turned({1, 0, 0, 0}, {-shift.x, shift.y}) * ahead * ((off.nearest + off.farthest) / 2);
     way.z = 0;
     view.position += view.rotation * way;
 
     constexpr float steepest = 89.5f;
-    const auto seen = group.Seen(view.position, view.rotation);
+    const auto seen = group.AnglesFrom(view.position, view.rotation);
     const glm::vec2 angles = seen.nearest <= 0
                                  ? glm::vec2(steepest)
                                  : glm::min(glm::max(seen.highest, glm::abs(seen.lowest)), steepest);

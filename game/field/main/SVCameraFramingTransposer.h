@@ -47,7 +47,7 @@ public:
     PipelineStep GetPipelineStep() const override { return PipelineStep::BodyAfterAim; }
     void Apply(CameraState& state, float seconds) override;
     void TakeOver(const CameraState& other) override;
-    void TargetWarped(const SceneObject& target, glm::vec3 way) override;
+    void OnTargetWarped(const SceneObject& target, glm::vec3 way) override;
     void ForcePosition(glm::vec3 position, glm::quat rotation) override;
 
 private:

@@ -19,8 +19,8 @@ void LockCameraY::Apply(CameraState& state, float) {
 }
 
 static void SetCharacterShades(float shaded, float light_power) {
-    Properties::Everywhere().SetFloat("_ShadedController", shaded);
-    Properties::Everywhere().SetFloat("_LightPowerController", light_power);
+    Properties::Global().SetFloat("_ShadedController", shaded);
+    Properties::Global().SetFloat("_LightPowerController", light_power);
 }
 
 static void SetFieldLight(bool is_on) {

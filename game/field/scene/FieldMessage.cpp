@@ -13,7 +13,7 @@ void FieldMessage::SetMessage(int in_field_message_id) {
 
 Task<> FieldMessage::Show(std::string table, std::string key) {
     const auto text =
-        co_await text_.Await(LocalizeManager::instance()->AsyncWaitGetLocalizedString(table, key));
+        co_await textRequest_.Await(LocalizeManager::instance()->AsyncWaitGetLocalizedString(table, key));
     if (!text || IsDestroyed()) co_return;
     message_list = Split(*text, '\n');
     current_message_index = 0;

@@ -27,7 +27,7 @@ private:
     std::vector<std::string> message_list;
     size_t current_message_index = 0;
     float timer = 0;
-    LatestRequest text_;
+    LatestRequest textRequest_;
 };
 
 }

@@ -29,7 +29,7 @@ void FieldNavigation::AddNavigationInfo(Ref<SceneObject> in_place, NavigationInf
 }
 
 void FieldNavigation::ClearNavigationInfo() {
-    ++clears;
+    ++clear_count;
     navigation_info.clear();
     off_field_list.clear();
     for (const auto& marker : std::exchange(ui_object_list, {}))
@@ -37,13 +37,13 @@ void FieldNavigation::ClearNavigationInfo() {
 }
 
 Task<> FieldNavigation::MarkQuests() {
-    const int before = clears;
+    const int before = clear_count;
     co_await EventManager::instance()->WhenLoaded();
     // The places in the loaded templates register themselves in `OnStart`, which runs in the next frame.
     co_await NextFrame();
     const auto quests = GameDataAccessor::instance()->system->current_quest;
     for (const CurrentQuestParameter& quest : quests) {
-        if (IsDestroyed() || before != clears) co_return;
+        if (IsDestroyed() || before != clear_count) co_return;
         co_await UpdateFieldNavigationInfo(quest, QuestTypes(quest.questType));
     }
 }
@@ -67,13 +67,13 @@ Task<> FieldNavigation::UpdateFieldNavigationInfo(CurrentQuestParameter in_quest
     }
     const std::string icon =
         in_quest_type == QuestTypes::Main ? main_quest_ui_addressable_name : sub_quest_ui_addressable_name;
-    const int before = clears;
+    const int before = clear_count;
     const auto places = navigation_info;
     for (const NavigationEntity& entity : places) {
         const auto layer = PlayerUI::instance()->world_space_ui;
         const auto marker = co_await layer->CreateFollwingSuggestUI(icon, entity.place, entity.info.offset);
         if (!marker) continue;
-        if (IsDestroyed() || before != clears) co_return layer->deleteUI(marker);
+        if (IsDestroyed() || before != clear_count) co_return layer->deleteUI(marker);
         ui_object_list.push_back(marker);
     }
 }

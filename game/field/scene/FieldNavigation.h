@@ -58,7 +58,7 @@ private:
     std::vector<QuestTypes> off_field_list;
     // The number of calls of ClearNavigationInfo. If this number changes while a marker loads, the marker is
     // dropped.
-    int clears = 0;
+    int clear_count = 0;
 };
 
 // Lets FieldNavigation put a quest marker on the object that has this component. An object with a

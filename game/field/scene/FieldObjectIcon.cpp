@@ -11,7 +11,7 @@ static bool IsPlayer(const Collider& collider) { return collider.object().tag ==
 Task<> FieldObjectIcon::InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) {
     field_object_parameter = std::move(in_parameter);
     co_await CreateModel();
-    reach->SetEnabled(true);
+    trigger_volume->SetEnabled(true);
 }
 
 void FieldObjectIcon::OnTriggerEnter(Collider& other) {

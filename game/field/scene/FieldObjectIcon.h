@@ -15,7 +15,7 @@ class InteractionPrompt;
 class FieldObjectIcon : public FieldObject {
 public:
     // The trigger volume, set by the template. It is enabled once the object is ready.
-    Ref<Collider> reach;
+    Ref<Collider> trigger_volume;
     // Offers an action to the player who stands in the trigger volume; may be null.
     Ref<InteractionPrompt> prompt;
 

@@ -24,7 +24,7 @@ static Action ActionOf(const SuggestIcon* icon, bool prefers_move) {
 
 void InteractionPrompt::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
     if (IsOffered()) return;
-    taken = std::move(in_taken);
+    accept_action = std::move(in_taken);
     const auto event =
         EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
     event->SetReaction({this, &InteractionPrompt::Take});
@@ -109,7 +109,7 @@ void InteractionPrompt::Take() {
     if (EventManager::instance()->CheckEvent()) return;
     SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
     if (!look.stays) Withdraw();
-    taken();
+    accept_action();
 }
 
 }

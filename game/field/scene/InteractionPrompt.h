@@ -57,7 +57,7 @@ private:
 
     // The event that the player can start through this prompt; null if nothing is offered.
     Ref<CheckPointEvent> check_point;
-    Callback<> taken;
+    Callback<> accept_action;
     Look look;
     bool ends_later = false, is_hidden = false;
     WorldIconSlot icon_data;

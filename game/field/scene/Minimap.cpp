@@ -16,8 +16,8 @@ void MinimapMarker::OnStart() { PlayerUI::instance()->minimap->AddMarker(GetMark
 Task<> Minimap::Show(MasterRow<Map2DMasterData> map) {
     _map2d_master_data = map;
     // Drawing a map takes long, so don't do it in the frame that opens the field.
-    if (!co_await picture_.Await(NextFrame()) || IsDestroyed()) co_return;
-    const auto picture = co_await picture_.Await(LoadAsset<Picture>(map->mapImage).WhenLoaded());
+    if (!co_await pictureRequest_.Await(NextFrame()) || IsDestroyed()) co_return;
+    const auto picture = co_await pictureRequest_.Await(LoadAsset<Picture>(map->mapImage).WhenLoaded());
     if (!picture || IsDestroyed()) co_return;
     _map_image->sprite = {*picture};
     object().SetActive(true);
@@ -32,7 +32,7 @@ Task<> Minimap::ShowField(int in_field_id) {
 }
 
 void Minimap::UnLoadMapImage() {
-    picture_.Clear();
+    pictureRequest_.Clear();
     if (_map_image) _map_image->sprite = {};
     for (const Marker& marker : std::exchange(_marker_list, {}))
         if (marker.icon) SceneObject::Remove(&marker.icon->object());

@@ -75,7 +75,7 @@ private:
     void Place(const Marker& marker) const;
 
     MasterRow<Map2DMasterData> _map2d_master_data;
-    LatestRequest picture_;
+    LatestRequest pictureRequest_;
     Ref<SceneObject> _player_transform;
     std::vector<Marker> _marker_list;
     std::map<MarkerID, AssetHandle<Picture>> _marker_sprite_handle_list;

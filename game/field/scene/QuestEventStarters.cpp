@@ -108,7 +108,7 @@ Task<> StartNPCQuestEventObject::Prepare() {
     // texts of `advice`. After 10 seconds, no longer wait for the notice.
     co_await Until([this, end = Time::Now() + 10] {
         if (IsDestroyed()) return true;
-        const bool is_told = !NoticeManager::instance()->IsExpected(quest_id) || Time::Now() > end;
+        const bool is_told = !NoticeManager::instance()->HasNotice(quest_id) || Time::Now() > end;
         return is_told && !EventManager::instance()->CheckEvent();
     });
     // The player may have gone to another field meanwhile.

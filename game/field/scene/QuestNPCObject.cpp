@@ -31,10 +31,10 @@ void QuestNPCObject::Initialize(const MoveParameter& in_parameter) {
     nav_agent->stoppingDistance = in_parameter.stopping_distance;
     player_distance_max = in_parameter.player_distance_max;
     nav_agent->SetEnabled(true);
-    WalkOn(false);
+    SetWalking(false);
 }
 
-void QuestNPCObject::WalkOn(bool in_walks) {
+void QuestNPCObject::SetWalking(bool in_walks) {
     nav_agent->stopped = !in_walks;
     nav_agent->updatePosition = in_walks;
 }
@@ -69,7 +69,7 @@ float QuestNPCObject::Turn(glm::vec3 direction, float in_speed) {
 }
 
 void QuestNPCObject::StopMove() {
-    WalkOn(false);
+    SetWalking(false);
     SetActiveCaution(false);
     if (this_animator) this_animator->SetFloat(NameHash(walkingSpeed), 0);
 }
@@ -77,7 +77,7 @@ void QuestNPCObject::StopMove() {
 void QuestNPCObject::ContinueMove() {
     // Walk on, unless the character has stopped to look round for the player. In the phase `Brake`, the
     // character is still walking.
-    if (look == Look::None || look == Look::Brake) WalkOn(true);
+    if (look == Look::None || look == Look::Brake) SetWalking(true);
     if (is_watching && !failed_flag && !event_end_flag) SetActiveCaution(true);
 }
 
@@ -122,7 +122,7 @@ void QuestNPCObject::SetAdvancePosition(std::vector<AdvancePositionParameter> po
     SetActiveCaution(false);
     if (advance_pos_list.empty()) return;
     SetDestination(advance_pos_list.at(advance_index).advancePosition);
-    WalkOn(true);
+    SetWalking(true);
 }
 
 void QuestNPCObject::AdvanceMove() {
@@ -135,7 +135,7 @@ void QuestNPCObject::AdvanceMove() {
     const float turning = nav_agent->angularSpeed * 0.5f;
     if (glm::length(to_player) < player_distance_max) {
         if (!nav_agent->updatePosition) ShowLookingBack(false, Turn(-to_player, turning));
-        WalkOn(true);
+        SetWalking(true);
         return;
     }
     nav_agent->stopped = true;

@@ -73,7 +73,7 @@ protected:
     void OnTriggerExit(Collider& other) override;
 
 private:
-    Callback<> left;
+    Callback<> leave_action;
 };
 
 // If the player enters this volume, the character notices the player.
@@ -85,7 +85,7 @@ protected:
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    Callback<> entered;
+    Callback<> enter_action;
 };
 
 // A character who walks through the field in a quest step: behind the player, ahead of the player, or tailed
@@ -134,7 +134,7 @@ private:
     enum class Look { None, Brake, Wait, Back, Ahead, Leave };
 
     void SetDestination(glm::vec3 position);
-    void WalkOn(bool in_walks);
+    void SetWalking(bool in_walks);
     void ShowSpeed();
     void ShowLookingBack(bool in_looking, float in_turned = 0);
     // Turns the character towards `direction`, at `in_speed` degrees per second. Returns by how many degrees
@@ -144,7 +144,7 @@ private:
     void SearchPlayer();
     void UpdatePosition();
     void LookingBack();
-    void LookFor(Look next);
+    void SetLookPhase(Look next);
 
     Ref<SceneObject> create_object;
     Ref<Animator> this_animator;

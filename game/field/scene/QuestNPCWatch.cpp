@@ -22,18 +22,18 @@ void NPCFindCollider::OnTriggerExit(Collider& other) {
 
 void NPCLimitCollider::Initialize(int in_size, Callback<> in_left) {
     SetSize(in_size);
-    left = std::move(in_left);
+    leave_action = std::move(in_left);
 }
 void NPCLimitCollider::OnTriggerExit(Collider& other) {
-    if (IsPlayer(other)) left();
+    if (IsPlayer(other)) leave_action();
 }
 
 void NPCFoundCollider::Initialize(int in_size, Callback<> in_entered) {
     SetSize(in_size);
-    entered = std::move(in_entered);
+    enter_action = std::move(in_entered);
 }
 void NPCFoundCollider::OnTriggerEnter(Collider& other) {
-    if (IsPlayer(other)) entered();
+    if (IsPlayer(other)) enter_action();
 }
 
 void QuestNPCObject::SetActiveCaution(bool isActive) {
@@ -69,7 +69,7 @@ void QuestNPCObject::SetCautionParameter(std::vector<AdvancePositionParameter> p
     mesh_renderer->OwnMaterial().SetColor("_Color", search_color);
     if (!advance_pos_list.empty()) {
         SetDestination(advance_pos_list.at(advance_index).advancePosition);
-        WalkOn(true);
+        SetWalking(true);
     }
     find_collider->Initialize(in_param.findDistance);
     limit_collider->Initialize(in_param.findDistance + in_param.colliderSize,
@@ -108,7 +108,7 @@ void QuestNPCObject::CautionMove() {
     if (nav_agent->RemainingDistance() > nav_agent->stoppingDistance) return;
     if (advance_pos_list.at(advance_index).isCaution) {
         caution_direction = transform().Forward();
-        LookFor(Look::Brake);
+        SetLookPhase(Look::Brake);
     } else {
         UpdatePosition();
     }
@@ -131,7 +131,7 @@ void QuestNPCObject::UpdatePosition() {
     SetDestination(advance_pos_list.at(advance_index).advancePosition);
 }
 
-void QuestNPCObject::LookFor(Look next) {
+void QuestNPCObject::SetLookPhase(Look next) {
     look = next;
     look_time = 0;
 }
@@ -144,26 +144,26 @@ void QuestNPCObject::LookingBack() {
         return;
     case Look::Brake:
         if (move_speed >= 0.3f) return;
-        WalkOn(false);
+        SetWalking(false);
         ShowLookingBack(true);
-        return LookFor(Look::Wait);
+        return SetLookPhase(Look::Wait);
     case Look::Wait:
-        if (look_time > pause) LookFor(Look::Back);
+        if (look_time > pause) SetLookPhase(Look::Back);
         return;
     case Look::Back:
         ShowLookingBack(true, Turn(-caution_direction, turning));
-        if (look_time >= caution_parameter.cautionTimeMax) LookFor(Look::Ahead);
+        if (look_time >= caution_parameter.cautionTimeMax) SetLookPhase(Look::Ahead);
         return;
     case Look::Ahead:
         ShowLookingBack(false, Turn(caution_direction, turning));
-        if (look_time >= pause) LookFor(Look::Leave);
+        if (look_time >= pause) SetLookPhase(Look::Leave);
         return;
     case Look::Leave:
         ShowLookingBack(false);
         if (look_time <= pause) return;
-        LookFor(Look::None);
+        SetLookPhase(Look::None);
         UpdatePosition();
-        WalkOn(true);
+        SetWalking(true);
     }
 }
 

@@ -26,7 +26,7 @@ Task<> SeamlessObjectBase::InitializeObject(std::shared_ptr<const FieldObjectPar
         co_return;
     }
     SeamlessMaster(*row);
-    reach->SetEnabled(true);
+    trigger_volume->SetEnabled(true);
 }
 
 // Arrival and departure of the player
@@ -43,7 +43,7 @@ void SeamlessObjectBase::OnTriggerExit(Collider& other) {
 }
 
 void SeamlessObjectBase::OnExit() {
-    text_.Clear();
+    textRequest_.Clear();
     OnPlayerExit();
 }
 
@@ -55,14 +55,14 @@ Task<bool> SeamlessObjectBase::CreateMessage(std::string in_addressable_name) {
 Task<bool> SeamlessObjectBase::Mutter(WorldSpaceUI::ObjectDataPtr in_balloon, std::string in_table,
                                       std::string in_key) {
     if (in_key.empty()) co_return true;
-    const auto text =
-        co_await text_.Await(LocalizeManager::instance()->AsyncWaitGetLocalizedString(in_table, in_key));
+    const auto text = co_await textRequest_.Await(
+        LocalizeManager::instance()->AsyncWaitGetLocalizedString(in_table, in_key));
     const auto balloon = BalloonOf(in_balloon);
     if (!text || !balloon) co_return false;
     balloon->IdleMessage();
     balloon->SetMessage(*text);
     constexpr float letter = 26, edges = 60, height = 72;
-    in_balloon->room = {edges + letter * float(Length(*text)), height};
+    in_balloon->needed_size = {edges + letter * float(Length(*text)), height};
     co_return true;
 }
 
@@ -80,12 +80,12 @@ void SeamlessObjectBase::OfferTalk(Callback<> in_taken, std::string in_event_nam
 void SeamlessObjectBase::ShowTips() { ShowFieldTips(TipsType::FreeNpc); }
 
 Callback<> SeamlessObjectBase::BeginTalk() {
-    reach->SetEnabled(false);
+    trigger_volume->SetEnabled(false);
     return {this, [this] {
                 // Treat the player as gone. If the player is still near, the trigger volume calls
                 // OnTriggerEnter again when it is enabled.
                 OnExit();
-                reach->SetEnabled(true);
+                trigger_volume->SetEnabled(true);
             }};
 }
 

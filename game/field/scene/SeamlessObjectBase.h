@@ -59,7 +59,7 @@ protected:
 private:
     static int NextTalk(MessageType type, int count, int& in_event_count);
 
-    LatestRequest text_;
+    LatestRequest textRequest_;
 };
 
 }

@@ -48,7 +48,7 @@ void StoryProgressUI::RemoveButtonEvent() {
 
 Task<> StoryProgressUI::Fill() {
     const auto texts = LocalizeManager::instance();
-    const bool is_newest = co_await texts_.Await(
+    const bool is_newest = co_await textRequest_.Await(
         WhenAll({texts->LoadStringTableAsync("QuestStepExplanation"),
                  texts->LoadStringTableAsync("FieldName"), texts->LoadStringTableAsync("StoryProgress")}));
     if (!is_newest || IsDestroyed()) co_return;

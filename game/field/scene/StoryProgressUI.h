@@ -53,7 +53,7 @@ private:
     static std::optional<glm::vec3> GoalNearby(const QuestStepMasterData& step);
     Task<> Move(MasterRow<QuestStepMasterData> step, bool is_main);
 
-    LatestRequest texts_;
+    LatestRequest textRequest_;
     ExclusiveTask task_;
 };
 

@@ -10,16 +10,16 @@ static void RemovePiece(const Piece& piece) {
 }
 
 void WorldIconSlot::Clear() {
-    ++shown_->newest;
-    RemovePiece(std::exchange(shown_->piece, nullptr));
+    ++state_->newest;
+    RemovePiece(std::exchange(state_->piece, nullptr));
 }
 
 Task<Piece> WorldIconSlot::Await(Task<Piece> making) {
     Clear();
-    return Result(shown_, std::move(making));
+    return Result(state_, std::move(making));
 }
 
-Task<Piece> WorldIconSlot::Result(std::shared_ptr<Shown> shown, Task<Piece> making) {
+Task<Piece> WorldIconSlot::Result(std::shared_ptr<State> shown, Task<Piece> making) {
     const int number = shown->newest;
     Piece made;
     try {

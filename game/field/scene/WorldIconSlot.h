@@ -22,17 +22,17 @@ public:
     Task<WorldSpaceUI::ObjectDataPtr> Await(Task<WorldSpaceUI::ObjectDataPtr> making);
     void Clear();
     // Null until the UI element has loaded.
-    const WorldSpaceUI::ObjectDataPtr& Get() const { return shown_->piece; }
+    const WorldSpaceUI::ObjectDataPtr& Get() const { return state_->piece; }
 
 private:
-    struct Shown {
+    struct State {
         int newest = 0;
         WorldSpaceUI::ObjectDataPtr piece;
     };
-    static Task<WorldSpaceUI::ObjectDataPtr> Result(std::shared_ptr<Shown> shown,
+    static Task<WorldSpaceUI::ObjectDataPtr> Result(std::shared_ptr<State> shown,
                                                     Task<WorldSpaceUI::ObjectDataPtr> making);
 
-    std::shared_ptr<Shown> shown_ = std::make_shared<Shown>();
+    std::shared_ptr<State> state_ = std::make_shared<State>();
 };
 
 }

@@ -234,7 +234,7 @@ bool WorldSpaceUI::IsMarker(const ObjectData& data) {
     return icon && icon->GetSuggestType() == QUEST_MARKER;
 }
 
-bool WorldSpaceUI::IsSaidAt(glm::vec3 place) const {
+bool WorldSpaceUI::HasBalloonAt(glm::vec3 place) const {
     return std::ranges::any_of(objects, [&](const ObjectDataPtr& data) {
         const Ref<SuggestIcon> icon = IconOf(*data);
         if (!icon || icon->GetSuggestType() != SuggestIcon::SuggestType::FIELD_MESSAGE ||
@@ -253,7 +253,7 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
             return !data.no_following_target_desroy;
         }
         const glm::vec3 place = data.following_target->transform.Position(), point = place + data.offset;
-        if (IsSeen(data, point) && !(IsMarker(data) && IsSaidAt(place))) {
+        if (IsSeen(data, point) && !(IsMarker(data) && HasBalloonAt(place))) {
             Place(data, point);
             data.created_object->GetRequired<Rect>().position += data.ui_offset;
         } else {
@@ -328,7 +328,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
         if (!data->following || !data->created_object->IsActive()) continue;
         const Rect& piece = data->created_object->GetRequired<Rect>();
         if (piece.position == outsideEveryScreen) continue;
-        if (data->room.y > 0) {
+        if (data->needed_size.y > 0) {
             pieces.emplace_back(distance_to(*data->following_target), data.get());
         } else if (IconOf(*data)) {
             move(*data, FreePlace(piece));
@@ -340,7 +340,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
     // are placed later move up to make room, so a boss's wide gauge is above the gauges of the other enemies.
     std::ranges::sort(pieces, {}, [](const auto& piece) {
         const auto& [distance, data] = piece;
-        return std::pair(IconOf(*data) ? 0 : data->room.x, distance);
+        return std::pair(IconOf(*data) ? 0 : data->needed_size.x, distance);
     });
     const auto sort = [](Places& places) {
         std::ranges::sort(places, {}, [](const auto& one) { return one.first.y; });
@@ -351,12 +351,12 @@ void WorldSpaceUI::MakeWay(float seconds) const {
         if (IconOf(*data)) std::ranges::copy(icons, std::back_inserter(others));
         sort(others);
         const glm::vec2 place = data->created_object->GetRequired<Rect>().position;
-        const float ceiling = Ceiling(place.x, data->room.x);
+        const float ceiling = Ceiling(place.x, data->needed_size.x);
         const glm::vec2 wanted = {place.x, std::min(place.y, ceiling)};
         glm::vec2 free = wanted;
         const auto pass = [&](float way) {
             for (const auto& [other, room] : others)
-                if (std::abs(other.x - free.x) < (room.x + data->room.x) / 2 &&
+                if (std::abs(other.x - free.x) < (room.x + data->needed_size.x) / 2 &&
                     std::abs(other.y - free.y) < room.y)
                     free.y = other.y + way * room.y;
         };
@@ -366,7 +366,7 @@ void WorldSpaceUI::MakeWay(float seconds) const {
             std::ranges::reverse(others);
             pass(-1);
         }
-        taken.emplace_back(free, data->room);
+        taken.emplace_back(free, data->needed_size);
         move(*data, free);
     }
 }

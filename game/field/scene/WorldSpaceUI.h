@@ -37,7 +37,7 @@ public:
         float reach = 0;
         // The size that the UI element needs on the screen. If this is set, the element moves aside so that
         // it doesn't overlap other elements.
-        glm::vec2 room = {0, 0};
+        glm::vec2 needed_size = {0, 0};
         // How far the UI element has moved aside to avoid others.
         glm::vec2 evasion = {0, 0};
     };
@@ -87,7 +87,7 @@ private:
     static bool IsMarker(const ObjectData& data);
     // Whether a speech balloon is open at this place. Quest markers there are hidden meanwhile, because they
     // would stick out of the balloon.
-    bool IsSaidAt(glm::vec3 place) const;
+    bool HasBalloonAt(glm::vec3 place) const;
     Task<ObjectDataPtr> Make(std::string key, glm::vec3 offset);
     void Place(const ObjectData& data, glm::vec3 point) const;
     // Updates the position and the remaining time of a UI element. Returns false if it has to be removed.

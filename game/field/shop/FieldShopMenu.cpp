@@ -48,7 +48,7 @@ Task<> FieldShopMenu::ListConnectStart(int shop_type_id) {
     if (!co_await ClientAPI::ClientAPIManager::instance()->SendRequest(api)) co_return end_event();
     shop_list = api->response()->shopList;
     UpdateFieldShopList();
-    if (!Chosen()) {
+    if (!ChosenItem()) {
         UIManager::instance()->ShowInoperableMessage();
         co_return end_event();
     }
@@ -85,13 +85,13 @@ void FieldShopMenu::UpdateFieldShopList() {
     field_shop_scroll_view->UpdateScrollView(std::move(items), {}, field_shop_scroll_view->GetFocusIndex());
 }
 
-std::shared_ptr<const FieldShopScrollItemData> FieldShopMenu::Chosen() const {
+std::shared_ptr<const FieldShopScrollItemData> FieldShopMenu::ChosenItem() const {
     return std::dynamic_pointer_cast<const FieldShopScrollItemData>(
         field_shop_scroll_view->GetCellItemData(field_shop_scroll_view->GetFocusIndex()));
 }
 
 void FieldShopMenu::UpdateFocusEvent() {
-    const auto item = Chosen();
+    const auto item = ChosenItem();
     if (!item) return;
     if (cursor) cursor->SetIndex(field_shop_scroll_view->GetFocusIndex());
     field_shop_item_info->Show(*item);
@@ -132,7 +132,7 @@ void FieldShopMenu::OnController() {
 // The purchase
 
 Task<> FieldShopMenu::Purchase() {
-    const auto item = Chosen();
+    const auto item = ChosenItem();
     const auto popup = field_shop_purchase_check_popup;
     if (!item || IsOpening() || IsClosing() || popup->IsActive()) co_return;
     popup->Initialize({.item_data = item});

@@ -46,7 +46,7 @@ private:
     Task<> ListConnectStart(int shop_type_id);
     void UpdateFieldShopList();
     std::shared_ptr<FieldShopScrollItemData> Describe(const Shop::ShopData& data) const;
-    std::shared_ptr<const FieldShopScrollItemData> Chosen() const;
+    std::shared_ptr<const FieldShopScrollItemData> ChosenItem() const;
     void UpdateFocusEvent();
     // Updates the icons of the active effects. `effect_buff_num` contains the types of effect that were just
     // bought; their icons shine.

@@ -36,7 +36,7 @@ Task<MainStateEvent> ShopEvent::Run() {
         UIManager::instance()->ShowInoperableMessage();
         co_return MainStateEvent::None;
     }
-    Raise(menu->object());
+    BringToFront(menu->object());
     TaskSource<> left;
     menu->Initialize({.shop_type_id = shop_id, .end_event = [left] { left.SetResult(); }});
     co_await Until([left, menu] { return left.IsDone() || !menu; });

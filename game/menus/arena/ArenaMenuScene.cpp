@@ -92,7 +92,7 @@ Task<> ArenaMenuScene::CreateTicket() {
             ArenaTicketCreateCheckPopup::address, _popups, WindowInitDataBase());
         if (co_await question->Ask() != Choice::Ok) co_return;
     } else if (state == Created || state == ShortagePoint) {
-        if (!co_await ConfirmDia(state == Created)) co_return;
+        if (!co_await ConfirmGems(state == Created)) co_return;
         // If a new day has begun before the player agreed to pay gems, the player may now be able to create
         // the ticket for points. So load the new state and ask again.
         if (GameNowMilliseconds() >= _dayEnds) {
@@ -112,7 +112,7 @@ Task<> ArenaMenuScene::CreateTicket() {
     object().GetRequired<PageCursor>().MoveTo(_arenaMenuTop->_selectButton);
 }
 
-Task<bool> ArenaMenuScene::ConfirmDia(bool is_created) {
+Task<bool> ArenaMenuScene::ConfirmGems(bool is_created) {
     const int held = SystemUtility::GetGemNumPaidAndFree(),
               price = MasterDataAccessor::instance()->GetSettingMasterInt("ArenaTicketCreateConsumeStone");
     if (held < price) {

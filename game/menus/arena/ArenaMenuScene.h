@@ -27,7 +27,7 @@ private:
     // Creates a ticket. The first ticket of a day costs arena points. Later ones cost gems, and so does the
     // first if the player has too few points.
     Task<> CreateTicket();
-    Task<bool> ConfirmDia(bool is_created);
+    Task<bool> ConfirmGems(bool is_created);
 
     int64_t _dayEnds = 0;
 };

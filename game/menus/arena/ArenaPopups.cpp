@@ -44,7 +44,7 @@ void ArenaTicketUseCheckPopup::Initialize(const ArenaTicketParameter& ticket) {
 
 void ArenaTicketUseDiaCheckPopup::Initialize(int cost) {
     CommonWindowInitData question = Question("ARENA_TRY_CHECK_TITLE", "ARENA_START_CHECK_FOR_RETRY_DIA");
-    question._waitsForPause = true;
+    question._ignoresHastyPresses = true;
     Initialize(question);
     _itemCount.Show(SystemUtility::GetGemNumPaidAndFree(), cost);
 }
@@ -57,7 +57,7 @@ void ArenaTicketCreateCheckPopup::Initialize(const WindowInitDataBase&) {
 
 void ArenaTicketCreateDiaCheckPopup::Initialize(const ArenaTicketCreateCheckDiaPopupInitData& data) {
     CommonWindowInitData question = Question("ARENA_CREATE_DIA_CHECK_TITLE", "ARENA_CREATE_DIA_CHECK_BODY");
-    question._waitsForPause = true;
+    question._ignoresHastyPresses = true;
     if (!data.ticketCreated)
         question._bodyText = SystemUtility::GetMenuName("ARENA_POINT_NOT_ENOUGH") + question._bodyText;
     Initialize(question);

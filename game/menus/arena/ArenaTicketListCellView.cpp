@@ -9,7 +9,7 @@ namespace solvane {
 void ArenaTicketListCellView::Show(const ArenaTicketCellData& data) {
     const ArenaTicketParameter& ticket = data.parameter;
     _gradeImage->color = _gradeColors.at(size_t(ticket.grade));
-    _gradeLabel->color = ui::WordsOn(_gradeImage->color);
+    _gradeLabel->color = ui::TextColorOn(_gradeImage->color);
     _gradeLabel->text = EnumName(ticket.grade);
     _createImage->SetActive(ticket.creator);
     _clearImage->SetActive(ticket.clear);

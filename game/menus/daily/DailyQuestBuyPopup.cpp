@@ -15,7 +15,7 @@ void DailyQuestBuyPopup::Initialize(const DailyQuestTries& tries) {
     data._titleKey = "DAILY_QUEST_BUY_TITLE";
     data._button1Parameter._cueName = data._backButtonParameter._cueName = "se_sys_menu_cancel";
     data._key_guide_type = KeyGuideType::DailyBattleTryCount;
-    data._waitsForPause = true;
+    data._ignoresHastyPresses = true;
     Initialize(data);
     _maxBuyCountLabel->text = std::to_string(tries.on_sale);
     _gemCountLabel->text =

@@ -57,7 +57,8 @@ void DailyQuestMenuScene::OnCreate() {
                                        {details._skipButton, &DailyQuestMenuScene::Skip},
                                        {details._buybutton, &DailyQuestMenuScene::BuyTries}})
         button->AddClickEvent(
-            {this, [this, step] { _dailyQuestDifficultyList->RunExclusive([&] { return Take(step); }); }});
+            {this,
+             [this, step] { _dailyQuestDifficultyList->RunExclusive([&] { return RunAndUpdate(step); }); }});
 }
 
 Task<> DailyQuestMenuScene::Begin() {
@@ -155,7 +156,7 @@ void DailyQuestMenuScene::OnRemove() {
 
 // Starting a quest, buying attempts, and skipping fights
 
-Task<> DailyQuestMenuScene::Take(Task<> (DailyQuestMenuScene::*step)()) {
+Task<> DailyQuestMenuScene::RunAndUpdate(Task<> (DailyQuestMenuScene::*step)()) {
     _dailyQuestId = _dailyQuestDifficultyList->GetSelected()._masterData->dailyQuestId;
     co_await (this->*step)();
     ShowChanges();

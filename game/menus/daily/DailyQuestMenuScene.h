@@ -42,7 +42,7 @@ private:
     // Shows or hides the list of groups and its buttons. They are hidden while the page of a group is open.
     void SetGroupsShown(bool is_shown);
     // Runs `step` for the selected difficulty, and then updates the page.
-    Task<> Take(Task<> (DailyQuestMenuScene::*step)());
+    Task<> RunAndUpdate(Task<> (DailyQuestMenuScene::*step)());
     Task<> SelectParty();
     Task<> BuyTries();
     Task<> Skip();

@@ -24,7 +24,7 @@ void SkipResultPopup::Initialize(const SkipResultPopupInitData& data) {
     for (int number = 0; const SkippedFight& fight : data.fights) {
         AddRewards(heading("SKIP_RESULT_TITLE", {++number}), fight);
         std::ranges::copy(fight.items, std::back_inserter(all.items));
-        all.rare.insert(fight.rare.begin(), fight.rare.end());
+        all.rareIds.insert(fight.rareIds.begin(), fight.rareIds.end());
     }
     AddRewards(heading("SKIP_RESULT_TOTAL_TITLE"), all);
 }
@@ -34,7 +34,7 @@ void SkipResultPopup::AddRewards(std::string title, const SkippedFight& fight) {
     DailyQuestRewardList::Rewards icons;
     for (const ClientAPI::InsItemData& item : MergeRewards(fight.items))
         icons.push_back(
-            std::make_shared<QuestRewardIcon::Data>(item, false, -1, fight.rare.contains(item.itemId)));
+            std::make_shared<QuestRewardIcon::Data>(item, false, -1, fight.rareIds.contains(item.itemId)));
     if (!icons.empty()) _resultList->AddRewards(icons);
 }
 

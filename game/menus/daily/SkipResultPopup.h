@@ -10,7 +10,7 @@ class DailyQuestRewardList;
 struct SkippedFight {
     std::vector<ClientAPI::InsItemData> items;
     // The ids of those `items` that are rare.
-    std::set<int> rare;
+    std::set<int> rareIds;
 };
 
 struct SkipResultPopupInitData {

@@ -65,7 +65,7 @@ void EquipList::OnCreate() {
 
 void EquipList::SetupController(ControllerData& data) {
     data.SetUICommonButton(ControllerData::UICommonType::West, _removeButton);
-    _order->Drive(data);
+    _order->BindInputs(data);
 }
 
 Task<> EquipList::Open(Ref<EquipWearer> wearer, int slot) {

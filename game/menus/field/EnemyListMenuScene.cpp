@@ -77,13 +77,14 @@ Task<> MainEnemyListMenuScene::Begin() {
     _list->id = &MainEnemyListMenuScrollCellData::generateId;
     _list->chosen = {this, [this](const MainEnemyListMenuScrollCellData& enemy) {
                          if (!enemy.IsWaiting()) return MoveMap(enemy.fieldId);
-                         const auto away = std::ranges::find(waiting_, enemy.generateId,
+                         const auto away = std::ranges::find(defeatedEnemies_, enemy.generateId,
                                                              &ClientAPI::IoRepopEnemyData::generateId);
-                         if (away != waiting_.end()) RunExclusive([&] { return Repop({*away}, false); });
+                         if (away != defeatedEnemies_.end())
+                             RunExclusive([&] { return Repop({*away}, false); });
                      }};
     _resetAllButton->AddClickEvent(
         {this, [this] {
-             auto away = waiting_;
+             auto away = defeatedEnemies_;
              std::erase_if(away, [](const auto& enemy) { return enemy.repopTime <= GameNowMilliseconds(); });
              RunExclusive([&] { return Repop(away, true); });
          }});
@@ -107,7 +108,7 @@ Task<bool> MainEnemyListMenuScene::Load() {
     const auto reply = co_await Fetch<ClientAPI::GetRepopEnemyAPI>();
     ShowGems();
     if (!reply) co_return false;
-    waiting_ = reply->repopEnemyDataList;
+    defeatedEnemies_ = reply->repopEnemyDataList;
     const auto master = MasterDataAccessor::instance();
     const int quest = GameDataAccessor::instance()->game->quest_id;
     std::vector<int> fields;
@@ -117,13 +118,13 @@ Task<bool> MainEnemyListMenuScene::Load() {
     for (const auto slot : master->GetFieldGenerateIdMasterCurrentFieldEnemy(fields)) {
         if (!slot->isDisplay) continue;
         const auto away =
-            std::ranges::find(waiting_, slot->GenerateId, &ClientAPI::IoRepopEnemyData::generateId);
-        enemies.push_back(
-            {slot->GenerateId, slot->FieldId, away == waiting_.end() ? 0 : away->repopTime, slot->isUnique});
+            std::ranges::find(defeatedEnemies_, slot->GenerateId, &ClientAPI::IoRepopEnemyData::generateId);
+        enemies.push_back({slot->GenerateId, slot->FieldId,
+                           away == defeatedEnemies_.end() ? 0 : away->repopTime, slot->isUnique});
     }
     std::ranges::stable_sort(enemies, {}, &MainEnemyListMenuScrollCellData::fieldId);
     _list->Set(std::move(enemies));
-    _resetAllButton->interactable = !waiting_.empty();
+    _resetAllButton->interactable = !defeatedEnemies_.empty();
     co_return true;
 }
 
@@ -200,7 +201,7 @@ void EnemyRepopPopup::Initialize(const InitData& data) {
     CommonWindowInitData window;
     window._titleText = EnemyText("REPOP_CHECK_TITLE");
     window._bodyText = EnemyText(data.isAll ? "REPOP_CHECK_ALL_BODY" : "REPOP_CHECK_BODY");
-    window._waitsForPause = true;
+    window._ignoresHastyPresses = true;
     Initialize(window);
     // Free gems are spent first.
     const int from_free = std::min(RepopFreeGems(), data.cost);

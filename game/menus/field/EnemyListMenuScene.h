@@ -65,7 +65,7 @@ private:
     // Brings back one defeated enemy, or with `isAll` all of them, if the player agrees to pay.
     Task<> Repop(std::vector<ClientAPI::IoRepopEnemyData> enemies, bool isAll);
 
-    std::vector<ClientAPI::IoRepopEnemyData> waiting_;
+    std::vector<ClientAPI::IoRepopEnemyData> defeatedEnemies_;
     bool is_loaded_ = false;
 };
 

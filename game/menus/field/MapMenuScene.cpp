@@ -203,7 +203,7 @@ void MapQuestInfoPopup::Turn(int pages) {
     _typeLabel->text = quest._typeText;
     _titleLabel->text = quest._titleText;
     _explanationLabel->text = quest._explanationText;
-    ShowPicture(icon_, quest._iconSpriteName, _iconImage).Forget();
+    ShowPicture(iconRequest_, quest._iconSpriteName, _iconImage).Forget();
     _dotIndicator->SetIndex(page_);
 }
 

@@ -80,7 +80,7 @@ private:
 
     std::vector<MapQuestInfoListCellData> quests_;
     int page_ = 0;
-    LatestRequest icon_;
+    LatestRequest iconRequest_;
 };
 
 }

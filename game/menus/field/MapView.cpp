@@ -21,7 +21,7 @@ Task<> Map2DController::SetPlaces(std::vector<MapPlace> places) {
 }
 
 void Map2DController::Show(const MapPlace& chosen_place) {
-    chosen_ = chosen_place;
+    chosenPlace_ = chosen_place;
     _start_point_label->text = chosen_place.name;
     if (map_.map2dId != chosen_place.map.map2dId)
         Change().Forget();
@@ -29,14 +29,14 @@ void Map2DController::Show(const MapPlace& chosen_place) {
         MoveMark();
 }
 
-// Replaces the visible map. Reads `chosen_` after the old map has faded out, as the player may choose another
-// place meanwhile.
+// Replaces the visible map. Reads `chosenPlace_` after the old map has faded out, as the player may choose
+// another place meanwhile.
 Task<> Map2DController::Change() {
     if (is_changing_) co_return;
     is_changing_ = true;
     if (map_.map2dId != 0) co_await _map_animation_player->PlayToEnd("Out");
     is_changing_ = false;
-    map_ = chosen_.map;
+    map_ = chosenPlace_.map;
     ShowView();
     Draw();
     _map_animation_player->Play("In");
@@ -67,7 +67,7 @@ void Map2DController::Draw() {
         icon.touched = {this, [this, place = Rect::Of(icon.object()), name = shop->shop_name] {
                             ShowShopName(place, name);
                         }};
-        icon.left = {this, [this] { _shop_name->object().SetActive(false); }};
+        icon.released = {this, [this] { _shop_name->object().SetActive(false); }};
     }
     for (const MapPlace& place : places_) {
         if (place.map.map2dId != map_.map2dId) continue;
@@ -100,7 +100,8 @@ glm::vec2 Map2DController::OnMap(glm::vec3 position) const {
 
 void Map2DController::MoveMark() {
     _map_icon_select->object().SetActive(true);
-    _map_icon_select->position = OnMap({chosen_.point.charaPosX, 0, chosen_.point.charaPosZ}) * Scale();
+    _map_icon_select->position =
+        OnMap({chosenPlace_.point.charaPosX, 0, chosenPlace_.point.charaPosZ}) * Scale();
 }
 
 void Map2DController::ShowShopName(const Ref<Rect>& icon, std::string name) {

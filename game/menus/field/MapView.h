@@ -25,10 +25,10 @@ struct MapPlace {
 class MapIcon final : public Behaviour, public PointerDownHandler, public PointerUpHandler {
 public:
     Ref<Image> _image;
-    Callback<> touched, left;
+    Callback<> touched, released;
 
     void OnPointerDown(const PointerEvent&) override { touched(); }
-    void OnPointerUp(const PointerEvent&) override { left(); }
+    void OnPointerUp(const PointerEvent&) override { released(); }
 };
 
 // Shows the map of a field with its icons. North is up, as on all maps.
@@ -79,9 +79,9 @@ private:
     std::vector<Marker> markers_;
     std::vector<MapPlace> places_;
     std::map<int, std::shared_ptr<const Picture>> pictures_;
-    // The visible map. `chosen_` may already be on another map, which appears next.
+    // The visible map. `chosenPlace_` may already be on another map, which appears next.
     Map2DMasterData map_;
-    MapPlace chosen_;
+    MapPlace chosenPlace_;
     bool is_changing_ = false;
 };
 

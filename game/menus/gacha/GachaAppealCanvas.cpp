@@ -13,7 +13,7 @@ using AppealType = GachaAppealMasterData::AppealType;
 
 void GachaAppealItem::SetData(const GachaAppealMasterData& appeal) {
     const bool is_text = appeal.appealType == int(AppealType::Text);
-    picture_.Clear();
+    pictureRequest_.Clear();
     object().SetActive(true);
     _moved->position = {appeal.offsetX, appeal.offsetY};
     _appealRibbon->SetActive(is_text);
@@ -25,7 +25,7 @@ void GachaAppealItem::SetData(const GachaAppealMasterData& appeal) {
 }
 
 Task<> GachaAppealItem::ShowSprite(std::string address) {
-    co_await ShowPicture(picture_, address, _appealImage);
+    co_await ShowPicture(pictureRequest_, address, _appealImage);
     if (_appealImage->Enabled()) _appealImage->SetNativeSize();
 }
 

@@ -27,7 +27,7 @@ public:
 private:
     Task<> ShowSprite(std::string address);
 
-    LatestRequest picture_;
+    LatestRequest pictureRequest_;
 };
 
 // The texts and pictures that advertise a gacha in front of its background. The master data says which ones

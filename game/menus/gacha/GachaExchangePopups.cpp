@@ -57,7 +57,8 @@ void GachaExchangePointCompletedPopup::Initialize(const InitData& data) {
     window._controller_button1 = ControllerData::UICommonType::Decide;
     Initialize(window);
     const auto gacha = MasterDataAccessor::instance()->GetGachaMaster(data.gacha_id);
-    ShowPicture(banner_, gacha ? fmt::format("Assets/2D/Texture/Banner/Common/{}.png", gacha->banner_id) : "",
+    ShowPicture(bannerRequest_,
+                gacha ? fmt::format("Assets/2D/Texture/Banner/Common/{}.png", gacha->banner_id) : "",
                 _banner_image)
         .Forget();
     _exchange_point_line.Show(data.conversion_medal_num, data.conversion_medal_num);

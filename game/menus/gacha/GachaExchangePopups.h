@@ -54,7 +54,7 @@ public:
     void Initialize(const InitData& data);
 
 private:
-    LatestRequest banner_;
+    LatestRequest bannerRequest_;
 };
 
 }

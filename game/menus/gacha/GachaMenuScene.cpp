@@ -144,7 +144,7 @@ void GachaMenuScene::BindButtons() {
         {this, [this] { _result_ui->RunExclusive([this] { return DrawAgain(); }); }});
     _result_ui->_use_item_info->_gem_shop_button->AddClickEvent(
         {this, [this] { _result_ui->RunExclusive([this] { return BuyGems(); }); }});
-    _result_ui->left = {this, [this] { _gacha_back_ground->SetBackground(_select_gacha_info.Id()); }};
+    _result_ui->closed = {this, [this] { _gacha_back_ground->SetBackground(_select_gacha_info.Id()); }};
     _banner_list->chosen = {this, [this](const GachaInfo& gacha) {
                                 const bool is_shown = gacha.Id() == _select_gacha_info.Id();
                                 Select(gacha);
@@ -260,7 +260,7 @@ Task<> GachaMenuScene::ShowLogo(std::string logo_id) {
     };
     show(nullptr);
     const std::string address = fmt::format("Assets/2D/Texture/Gacha/Steady/{}.tga", logo_id);
-    if (const auto logo = co_await logo_.Await(TryPicture(address))) show(*logo);
+    if (const auto logo = co_await logoRequest_.Await(TryPicture(address))) show(*logo);
 }
 
 Task<> GachaMenuScene::TellOfMedals() {

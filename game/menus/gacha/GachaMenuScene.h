@@ -77,7 +77,7 @@ private:
     Task<> Leave();
 
     GachaInfo _select_gacha_info;
-    LatestRequest logo_;
+    LatestRequest logoRequest_;
     GachaPurchaseType _last_purchase{};
     std::weak_ptr<ControllerData> controls_;
     bool _is_tutorial = false;

@@ -38,14 +38,14 @@ Task<> GachaPerformanceMenuScene::Begin() {
     AndroidBackKeyManager::instance()->AddEvent(
         {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     if (const auto parameter = MenuManager::instance()->GetSceneInitParameter<InitParameter>())
-        drawn_ = parameter->_gacha_result_data.gacha_style_result_data_list;
-    std::erase_if(drawn_, [](const StyleResultData& drawn) {
+        drawnStyles_ = parameter->_gacha_result_data.gacha_style_result_data_list;
+    std::erase_if(drawnStyles_, [](const StyleResultData& drawn) {
         return !MasterDataAccessor::instance()->GetStyleMaster(drawn.style_id);
     });
     log::Info("GACHA LOAD TYPE:{}", EnumName(gacha_load_check()));
-    if (drawn_.empty() || gacha_load_check() == GachaCheck::NO_ALL) co_return Close();
+    if (drawnStyles_.empty() || gacha_load_check() == GachaCheck::NO_ALL) co_return Close();
     _any_input_button->AddClickEvent({this, [this] { is_tapped_ = true; }});
-    _skip_button->AddClickEvent({this, [this] { skip_.request_stop(); }});
+    _skip_button->AddClickEvent({this, [this] { skipSource_.request_stop(); }});
     co_await Load();
     Open();
     PlayMusic("sv_bgm_gacha", musicSheet);
@@ -85,11 +85,11 @@ Task<> GachaPerformanceMenuScene::Load() {
     for (const char* sheet : {musicSheet, soundSheet})
         SoundManager::instance()->LoadCRI(sheet);
     co_await _move_background->Load();
-    for (const StyleResultData& drawn : drawn_)
+    for (const StyleResultData& drawn : drawnStyles_)
         rarities_.push_back(MasterDataAccessor::instance()->GetStyleMaster(drawn.style_id)->rarity);
     hints_.emplace(_ratio_data_list, rarities_);
-    for (size_t i = 0; i < drawn_.size() && gacha_load_check() == GachaCheck::CHARA_FIRST; ++i)
-        co_await Come(drawn_[i].style_id);
+    for (size_t i = 0; i < drawnStyles_.size() && gacha_load_check() == GachaCheck::CHARA_FIRST; ++i)
+        co_await LoadCharacter(drawnStyles_[i].style_id);
 
     std::set<std::string> shots = {"Gacha_1_1",
                                    "Gacha_2_1",
@@ -97,13 +97,13 @@ Task<> GachaPerformanceMenuScene::Load() {
                                    "Gacha_6_1",
                                    "Gacha_7_2",
                                    "Gacha_10_1",
-                                   drawn_.size() == 1 ? "Gacha_7_3" : "Gacha_7_1",
+                                   drawnStyles_.size() == 1 ? "Gacha_7_3" : "Gacha_7_1",
                                    fmt::format("Gacha_4_{}", hints_->flow_4_pattern)};
-    for (size_t i = 0; i < drawn_.size(); ++i) {
+    for (size_t i = 0; i < drawnStyles_.size(); ++i) {
         if (const int pattern = hints_->PromotionPattern(i)) shots.insert(fmt::format("Gacha_8_{}", pattern));
         if (rarities_[i] < GachaHints::UR) continue;
         shots.insert("Gacha_9_1");
-        shots.insert(EntranceOf(drawn_[i].style_id));
+        shots.insert(EntranceOf(drawnStyles_[i].style_id));
     }
     for (const std::string& shot : shots) {
         AddShot(shot);
@@ -130,16 +130,16 @@ ModelStage& GachaPerformanceMenuScene::stage() const { return _preview->object()
 Task<> GachaPerformanceMenuScene::Perform() {
     const std::vector<int> hint = {hints_->flow_2_rarity}, lights = hints_->style_rarity_list;
     // Load the first character now, so that it is ready when it must appear.
-    if (gacha_load_check() != GachaCheck::NO_CHARA) _preview->Show(drawn_[0].style_id);
+    if (gacha_load_check() != GachaCheck::NO_CHARA) _preview->Show(drawnStyles_[0].style_id);
     co_await Play("Gacha_1_1");
-    Sound(fmt::format("se_gacha_hint_{}", hint[0]));
+    PlaySound(fmt::format("se_gacha_hint_{}", hint[0]));
     co_await Play("Gacha_2_1", hint);
     co_await Play("Gacha_3_1", hint);
     co_await Play(fmt::format("Gacha_4_{}", hints_->flow_4_pattern), hint);
     co_await Play("Gacha_6_1", hint);
     co_await Play(lights.size() == 1 ? "Gacha_7_3" : "Gacha_7_1", lights);
     co_await Play("Gacha_7_2", {lights[0]});
-    for (size_t i = 0; i < drawn_.size(); ++i)
+    for (size_t i = 0; i < drawnStyles_.size(); ++i)
         co_await Reveal(i);
 }
 
@@ -148,7 +148,8 @@ Task<> GachaPerformanceMenuScene::Play(std::string key, std::vector<int> lights)
     Show(key, lights);
     const auto sequence = shot_->GetInChildren<SequencePlayer>();
     is_tapped_ = false;
-    co_await Until([this, sequence] { return is_tapped_ || !sequence->IsPlaying(); }, skip_.get_token());
+    co_await Until([this, sequence] { return is_tapped_ || !sequence->IsPlaying(); },
+                   skipSource_.get_token());
 }
 
 void GachaPerformanceMenuScene::Show(const std::string& key, const std::vector<int>& lights) {
@@ -168,15 +169,15 @@ void GachaPerformanceMenuScene::Show(const std::string& key, const std::vector<i
 }
 
 Task<> GachaPerformanceMenuScene::Reveal(size_t number) {
-    const StyleResultData drawn = drawn_[number];
+    const StyleResultData drawn = drawnStyles_[number];
     const int rarity = rarities_[number];
     if (number > 0) co_await _flash->PlayToEnd("In");
-    co_await Come(drawn.style_id);
+    co_await LoadCharacter(drawn.style_id);
     if (number > 0) _flash->Play("Out");
     if (const int pattern = hints_->PromotionPattern(number)) {
         // Play the light's sound here only for pattern 1. Shots with other patterns play the sound
         // themselves, when their light changes.
-        if (pattern == 1) Sound(fmt::format("se_gacha_light_{}", rarity));
+        if (pattern == 1) PlaySound(fmt::format("se_gacha_light_{}", rarity));
         co_await Play(fmt::format("Gacha_8_{}", pattern), {rarity});
     }
     if (rarity == GachaHints::UR) {
@@ -192,7 +193,7 @@ Task<> GachaPerformanceMenuScene::Reveal(size_t number) {
     co_await Introduce(drawn, rarity);
 }
 
-Task<> GachaPerformanceMenuScene::Come(int style_id) {
+Task<> GachaPerformanceMenuScene::LoadCharacter(int style_id) {
     face_ = nullptr;
     if (gacha_load_check() == GachaCheck::NO_CHARA) co_return;
     _preview->Show(style_id);
@@ -200,9 +201,9 @@ Task<> GachaPerformanceMenuScene::Come(int style_id) {
     // others from appearing.
     constexpr double patience = 10;
     co_await Until([this, end = Time::UnscaledNow() +
-                                patience] { return stage().Player() || Time::UnscaledNow() > end; },
-                   skip_.get_token());
-    if (stage().Player()) ShowFace(style_id);
+                                patience] { return stage().GetMotionPlayer() || Time::UnscaledNow() > end; },
+                   skipSource_.get_token());
+    if (stage().GetMotionPlayer()) ShowFace(style_id);
 }
 
 void GachaPerformanceMenuScene::ShowFace(int style_id) {
@@ -216,7 +217,7 @@ void GachaPerformanceMenuScene::ShowFace(int style_id) {
 
 // Shows the style with its name and the items that came with it, until the player taps.
 Task<> GachaPerformanceMenuScene::Introduce(StyleResultData drawn, int rarity) {
-    Sound(fmt::format("se_gacha_appear_{}", rarity));
+    PlaySound(fmt::format("se_gacha_appear_{}", rarity));
     _flash->Play("Out");
     _move_background->object().SetActive(true);
     _move_background->SetRarityBackgroundSprite(rarity);
@@ -227,12 +228,12 @@ Task<> GachaPerformanceMenuScene::Introduce(StyleResultData drawn, int rarity) {
     _name_tag->PlayAnim();
     Show("Gacha_10_1", {rarity});
     is_tapped_ = false;
-    co_await Until([this] { return is_tapped_; }, skip_.get_token());
+    co_await Until([this] { return is_tapped_; }, skipSource_.get_token());
     _name_tag->object().SetActive(false);
     _move_background->object().SetActive(false);
 }
 
-void GachaPerformanceMenuScene::Sound(const std::string& cue) {
+void GachaPerformanceMenuScene::PlaySound(const std::string& cue) {
     SoundManager::instance()->PlayCRI(cue, soundSheet, false);
 }
 

@@ -71,12 +71,12 @@ private:
     void Show(const std::string& key, const std::vector<int>& lights);
     ModelStage& stage() const;
     Task<> Reveal(size_t number);
-    Task<> Come(int style_id);
+    Task<> LoadCharacter(int style_id);
     void ShowFace(int style_id);
     Task<> Introduce(StyleResultData drawn, int rarity);
-    static void Sound(const std::string& cue);
+    static void PlaySound(const std::string& cue);
 
-    std::vector<StyleResultData> drawn_;
+    std::vector<StyleResultData> drawnStyles_;
     std::vector<int> rarities_;
     std::optional<GachaHints> hints_;
     SceneHandle field_;
@@ -84,7 +84,7 @@ private:
     Ref<SceneObject> shot_;
     Own<FacialBlender> face_;
     bool is_tapped_ = false;
-    std::stop_source skip_;
+    std::stop_source skipSource_;
 };
 
 }

@@ -22,7 +22,7 @@ CommonWindowInitData Question(std::string body) {
     window._titleTableName = "GachaMenu";
     window._titleKey = "GACHA_CONFIRMATION";
     window._bodyText = std::move(body);
-    window._waitsForPause = true;
+    window._ignoresHastyPresses = true;
     return window;
 }
 
@@ -39,7 +39,7 @@ void LegalTextButtons::OnCreate() {
          {std::pair(_funds_settlement_button, Page::FundsSettlement),
           {_specified_commercial_transactions_button, Page::SpecifiedCommercialTransactions}})
         button->AddClickEvent({this, [this, page] {
-                                   page_.Do([&] {
+                                   pageTask_.Do([&] {
                                        const auto popup = object().GetInParents<CommonWindow>();
                                        return WebViewPopup::Show(page, popup->object().Parent());
                                    });

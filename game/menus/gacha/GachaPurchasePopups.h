@@ -18,7 +18,7 @@ protected:
     void OnCreate() override;
 
 private:
-    ExclusiveTask page_;
+    ExclusiveTask pageTask_;
 };
 
 // Asks whether to pay for a draw with gems.

@@ -13,7 +13,7 @@ void GachaResultUI::OnCreate() {
 }
 
 void GachaResultUI::GoBack() {
-    left();
+    closed();
     MenuPage::GoBack();
 }
 

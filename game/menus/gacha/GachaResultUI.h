@@ -15,7 +15,7 @@ public:
     Ref<UseItemInfo> _use_item_info;
     Ref<CustomButton> _gacha_result_ok_button, _draw_again_button;
     // Called when this page closes, just before the gacha menu reappears.
-    Callback<> left;
+    Callback<> closed;
 
     // Loads the page's texts. Call it once, before anything else.
     Task<> Setup();

@@ -32,7 +32,8 @@ Task<> VisitStyleDetail(int style_id) {
 
 void GachaBannerScrollViewCell::Show(const GachaInfo& gacha) {
     const GachaMasterData& row = *gacha.gacha_master_data;
-    ShowPicture(picture_, fmt::format("Assets/2D/Texture/Banner/Common/{}.png", row.banner_id), _banner_image)
+    ShowPicture(pictureRequest_, fmt::format("Assets/2D/Texture/Banner/Common/{}.png", row.banner_id),
+                _banner_image)
         .Forget();
     _banner_text_background->SetActive(!row.IsDisplayHideFullMat(GachaMasterData::NameHide));
     _banner_text->text = LocalizeManager::instance()->GetLocalizedString("GachaName", row.name_id);
@@ -79,9 +80,9 @@ void UseItemInfo::OnCreate() { GameDataAccessor::instance()->changed.Add(this, &
 void UseItemInfo::UpdateUseItemInfo(const GachaInfo& gacha) {
     ticket_id_ = gacha.gacha_master_data->need_item_id;
     _gacha_ticket->SetActive(ticket_id_ > 0);
-    ticket_picture_.Clear();
+    ticketRequest_.Clear();
     if (ticket_id_ > 0)
-        ShowPicture(ticket_picture_, SystemUtility::GetItemIconAddressName(ticket_id_, ItemType::GachaTicket),
+        ShowPicture(ticketRequest_, SystemUtility::GetItemIconAddressName(ticket_id_, ItemType::GachaTicket),
                     _gacha_ticket_image_icon)
             .Forget();
     ShowCounts();

@@ -23,7 +23,7 @@ public:
     void Show(const GachaInfo& gacha) override;
 
 private:
-    LatestRequest picture_;
+    LatestRequest pictureRequest_;
 };
 
 // A button for a draw, with which the player buys one or several random styles. Shows the price.
@@ -62,7 +62,7 @@ private:
     void ShowCounts();
 
     int ticket_id_ = 0;
-    LatestRequest ticket_picture_;
+    LatestRequest ticketRequest_;
 };
 
 // A style that the player has got from a gacha, on the result page or in the history of draws.

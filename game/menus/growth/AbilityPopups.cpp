@@ -47,7 +47,7 @@ Task<> AbilityPopup::ShowAbility(MasterRow<SkillMasterBase> ability) {
     for (const char* table : {"AbilitySkillName", "AbilitySkillText"})
         co_await texts->LoadStringTableAsync(table);
     _skillName->text = SystemUtility::GetAbilityName(ability);
-    co_await ShowPicture(icon_, ability->skillIcon, _skillIcon);
+    co_await ShowPicture(iconRequest_, ability->skillIcon, _skillIcon);
 }
 
 void AbilityPopup::ShowCost(const Cost& cost) {

@@ -46,7 +46,7 @@ protected:
     void ShowCost(const Cost& cost);
 
 private:
-    LatestRequest icon_;
+    LatestRequest iconRequest_;
 };
 
 class StyleUpgradePopup_SkillLearning final : public AbilityPopup {

@@ -38,7 +38,7 @@ void CharacterUpgradeMenuCapUnlockPopup::OnCreate() {
     SetAnswer(_okButton, Choice::Ok);
     SetAnswer(_cancelButton, Choice::Cancel);
     SetAnswer(_backgroundButton, Choice::Cancel);
-    _caplockPopupButton->AddClickEvent({this, [this] { caps_.Do([this] { return ShowCaps(); }); }});
+    _caplockPopupButton->AddClickEvent({this, [this] { capsTask_.Do([this] { return ShowCaps(); }); }});
 }
 
 void CharacterUpgradeMenuCapUnlockPopup::SetData(const StyleParameter& style) {

@@ -43,7 +43,7 @@ private:
     void OnChangePotential(int awakening);
     Task<> ShowCaps();
 
-    ExclusiveTask caps_;
+    ExclusiveTask capsTask_;
     int _styleId = 0, _currentPotential = 0, _nextPotential = 0;
 };
 

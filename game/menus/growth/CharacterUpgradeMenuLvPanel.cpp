@@ -59,14 +59,14 @@ Task<ItemData> CharacterUpgradeMenuLvPanel::AskLevel(const StyleParameter& style
 
 Task<ItemData> CharacterUpgradeMenuLvPanel::AskLevel() {
     const auto canvas = _characterUpgradeMenuLvUpCanvas;
-    SetMenuRests(true);
+    SetMenuDisabled(true);
     const bool isAgreed = co_await canvas->Ask() == Choice::Ok;
     canvas->Close();
-    SetMenuRests(false);
+    SetMenuDisabled(false);
     co_return isAgreed ? canvas->NeededExp() : ItemData();
 }
 
-void CharacterUpgradeMenuLvPanel::SetMenuRests(bool rests) {
+void CharacterUpgradeMenuLvPanel::SetMenuDisabled(bool rests) {
     for (const auto& part : _restingParts) {
         auto& group = part->GetOrAdd<CanvasGroup>();
         group.interactable = !rests;

@@ -39,7 +39,7 @@ public:
 
 private:
     Task<ItemData> AskLevel();
-    void SetMenuRests(bool rests);
+    void SetMenuDisabled(bool rests);
 };
 
 }

@@ -44,7 +44,7 @@ void CharacterMigratePopup::OnCreate() {
     SetAnswer(_okButton, Choice::Ok);
     SetAnswer(_cancelButton, Choice::Cancel);
     SetAnswer(_backgroundButton, Choice::Cancel);
-    _bounsButton->AddClickEvent({this, [this] { bonuses_.Do([this] { return ShowBonuses(); }); }});
+    _bounsButton->AddClickEvent({this, [this] { bonusesTask_.Do([this] { return ShowBonuses(); }); }});
 }
 
 void CharacterMigratePopup::SetData(const CharacterParameter& character) {

@@ -36,7 +36,7 @@ protected:
 private:
     Task<> ShowBonuses();
 
-    ExclusiveTask bonuses_;
+    ExclusiveTask bonusesTask_;
     int _characterId = 0;
 };
 

@@ -208,7 +208,7 @@ Task<> CharacterViewMain::TypeText(std::string in_text_id) {
     _text_typer->ClearText();
     // Wait for the texts, which may still be loading when the character greets the player.
     const auto texts = LocalizeManager::instance();
-    const auto text = co_await text_.Await(texts->AsyncWaitGetLocalizedString("HomeTalk", in_text_id));
+    const auto text = co_await textRequest_.Await(texts->AsyncWaitGetLocalizedString("HomeTalk", in_text_id));
     if (text && _talk_window) _text_typer->SetText(*text);
 }
 

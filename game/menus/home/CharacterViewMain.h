@@ -66,7 +66,7 @@ private:
     // Some texts have two motions. Starts the second motion `motion_wait` seconds after the first.
     Cycler _motion_wait_cycler;
     Own<VoicePlayer> _voice_player;
-    LatestRequest text_;
+    LatestRequest textRequest_;
     double push_lasttime = 0;
 };
 

@@ -22,7 +22,7 @@ void ContentEventSelectBannerItem::Initialize(Callback<int> callback,
     _schedule->SetActive(shows_time);
     const auto banner = MasterDataAccessor::instance()->GetEventBannerMaster(schedule.eventQuestScheduleId);
     _nameLabel->text = banner ? texts->GetLocalizedString("HomeBanner", banner->name_id) : "";
-    ShowPicture(_banner,
+    ShowPicture(_bannerRequest,
                 banner ? fmt::format("Assets/2D/Texture/Banner/Event/{}.tga", banner->banner_image_id) : "",
                 _bannerImage, _loading)
         .Forget();

@@ -20,7 +20,7 @@ public:
     const Ref<CustomButton>& GetButton() const { return _button; }
 
 private:
-    LatestRequest _banner;
+    LatestRequest _bannerRequest;
 };
 
 }

@@ -46,7 +46,7 @@ void ContentEventSelectPopup::CreateList() {
         schedules.push_back(event->eventQuestScheduleId);
     for (const auto& event : closed)
         schedules.push_back(-event->eventQuestScheduleId);
-    if (std::exchange(listed_, schedules) == schedules) return;
+    if (std::exchange(listedSchedules_, schedules) == schedules) return;
     SceneObject& list = _scroll_rect->content->object();
     while (!list.Children().empty())
         SceneObject::RemoveNow(list.Children().back().Get());

@@ -35,7 +35,7 @@ private:
 
     int result_quest_id = 0;
     // The schedule ids of the listed events. Those of events that have ended are negative.
-    std::vector<int> listed_;
+    std::vector<int> listedSchedules_;
 };
 
 }

@@ -21,7 +21,7 @@ void HomeBadges::OnCreate() { GameDataAccessor::instance()->changed.Add(this, &H
 
 void HomeBadges::SetButtonBadgeInactive() {
     refresh_.Clear();
-    is_asked_ = false;
+    hasReplies_ = false;
     for (const auto& button : {info, present, mission, subMenu, questList, content, mainStory, gacha, member,
                                style, equip, partyUpgrade, gemShop})
         button->SetActiveBadges(false);
@@ -36,12 +36,12 @@ Task<> HomeBadges::Refresh() {
     if (const auto missions = SystemUtility::GetUpdateChallengeType())
         if (!co_await refresh_.Await(MissionBadgeInfo::ConnectMissionListAPI(*missions))) co_return;
     if (!co_await refresh_.Await(BadgeInfo::ConnectBadgeAPI())) co_return;
-    is_asked_ = true;
+    hasReplies_ = true;
     UpdateBadges();
 }
 
 void HomeBadges::UpdateBadges() {
-    if (!is_asked_) return;
+    if (!hasReplies_) return;
     UpdateServerBadges();
     UpdateOtherBadges();
 }

@@ -36,7 +36,7 @@ private:
     void UpdateOtherBadges();
 
     LatestRequest refresh_;
-    bool is_asked_ = false;
+    bool hasReplies_ = false;
 };
 
 }

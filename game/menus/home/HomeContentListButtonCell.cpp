@@ -27,7 +27,7 @@ void HomeContentListButtonCell::SetData(std::shared_ptr<const Data> data) {
     SetTimeLimit();
     SetButtonContestRelease().Forget();
     UpdateBadge();
-    ShowPicture(_icon,
+    ShowPicture(_iconRequest,
                 fmt::format("Assets/2D/Texture/Icon/Home/HomeIcon_Content_{:02}.tga", int(_data->content)),
                 _button_icon)
         .Forget();

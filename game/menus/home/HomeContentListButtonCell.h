@@ -44,7 +44,7 @@ private:
     Task<> SetButtonContestRelease();
 
     std::shared_ptr<const Data> _data;
-    LatestRequest _icon;
+    LatestRequest _iconRequest;
 };
 
 }

@@ -39,7 +39,7 @@ void HomeContentMenu::Initialize(HomeScene* home_scene) {
 
 void HomeContentMenu::Open() {
     SetContentListDataList();
-    const auto returns_to = FindContent(ReturnsTo());
+    const auto returns_to = FindContent(LastPlayedContent());
     const auto event = std::exchange(_isBackFromEvent, false) ? FindContent(Content::MultiPlay) : nullptr;
     const auto begins_at = returns_to ? returns_to : event;
     const size_t size = _content_list_button_cell_list.size();
@@ -102,7 +102,7 @@ std::shared_ptr<HomeContentMenu::Data> HomeContentMenu::FindContent(Content cont
     return found == _content_list_data_list.end() ? nullptr : *found;
 }
 
-HomeContentMenu::Content HomeContentMenu::ReturnsTo() const {
+HomeContentMenu::Content HomeContentMenu::LastPlayedContent() const {
     return _home_scene->_lastDairyQuestId > 0 ? Content::DailyQuest
            : Temp().is_team_conflict          ? Content::TeamConflict
            : Temp().is_arena_battle_played    ? Content::Arena

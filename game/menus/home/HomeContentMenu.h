@@ -45,7 +45,7 @@ private:
     void SetContentListDataList();
     std::shared_ptr<Data> FindContent(Content content) const;
     // Returns the mode that the player has just played, or None. `Open` then shows that mode's menu again.
-    Content ReturnsTo() const;
+    Content LastPlayedContent() const;
     void ShowPage(int page);
     void UpdateBadge();
     void TutorialStart();

@@ -103,7 +103,7 @@ void HomeMainState::Enter() {
 // Offers to show a new sale. The player can also find it in the shop later.
 Task<> HomeMainState::OfferSale() {
     CommonWindowInitData data("Menu", "TIME_SALE_POPUP_TITLE", "TIME_SALE_POPUP_BODY");
-    data._waitsForPause = true;
+    data._ignoresHastyPresses = true;
     const Choice choice =
         co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
     GameDataAccessor::instance()->badge->info->time_sale.ConfirmAll();

@@ -42,14 +42,14 @@ Task<> HomeMenuState::ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr pa
     co_await Return();
 }
 
-void HomeMenuState::Leave(MenuScene menu, MenuSceneInitParameterPtr parameter) {
+void HomeMenuState::ShowFullScreenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     home()._uiSimpleAnimationPlayer->Play("Out");
     ShowMenuModal(menu, std::move(parameter), true).Forget();
 }
 
 void HomeQuestState::Enter() {
     const int quest = std::exchange(GameDataAccessor::instance()->temp->quest_id, 0);
-    if (quest == 0) return Leave(MenuScene::Quest);
+    if (quest == 0) return ShowFullScreenMenu(MenuScene::Quest);
     auto parameter = std::make_shared<QuestMenuSceneInitParameter>();
     parameter->questId = quest;
     home()._uiSimpleAnimationPlayer->SetLastFrame("Out");
@@ -75,7 +75,7 @@ Task<> HomeEventState::Open() {
 void HomeTeamConflictState::Enter() {
     auto parameter = std::make_shared<EventTeamConflictMenuInitParamter>();
     parameter->_isBackFromReslut = std::exchange(GameDataAccessor::instance()->temp->is_team_conflict, false);
-    Leave(MenuScene::EventTeamConflict, std::move(parameter));
+    ShowFullScreenMenu(MenuScene::EventTeamConflict, std::move(parameter));
 }
 
 void HomePresentState::Enter() {
@@ -112,7 +112,7 @@ void HomeGachaState::Enter() {
 // opening. The cursor has no place if the menu opens as soon as the player arrives on the home screen.
 static void BeginAt(HomeScene& home, const Ref<CustomButton>& way) {
     auto& cursor = home._uiSimpleAnimationPlayer->object().GetOrAdd<PageCursor>();
-    if (!cursor.HasPlace()) cursor.MoveTo(way);
+    if (!cursor.HasLastFocus()) cursor.MoveTo(way);
 }
 
 void HomeContentState::Enter() {

@@ -18,7 +18,7 @@ protected:
     virtual Task<> Return();
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr, bool fades = false);
     // Like ShowMenuModal, but with a transition, for menus that cover the whole screen.
-    void Leave(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
+    void ShowFullScreenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
 
     // Set for menus with their own music: when they close, the home screen starts its music again.
     bool restartsMusic_ = false;
@@ -30,7 +30,7 @@ public:
     HomeEntranceState() { restartsMusic_ = music == MenuMusic::Own; }
 
 private:
-    void Enter() override { Leave(menu); }
+    void Enter() override { ShowFullScreenMenu(menu); }
 };
 using HomeMissionState = HomeEntranceState<MenuScene::Mission, MenuMusic::Own>;
 using HomeShopState = HomeEntranceState<MenuScene::Shop, MenuMusic::Own>;
@@ -42,7 +42,7 @@ using HomeEquipUpgradeState = HomeEntranceState<MenuScene::EquipUpgrade, MenuMus
 // Opens the party menu. Afterwards loads the home screen's characters again, as the party may have changed.
 class HomePartyState : public HomeMenuState {
 protected:
-    void Enter() override { Leave(MenuScene::Party); }
+    void Enter() override { ShowFullScreenMenu(MenuScene::Party); }
     void Show(bool shown) override {
         if (!shown) HomeMenuState::Show(false);
     }

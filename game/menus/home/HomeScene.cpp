@@ -91,7 +91,7 @@ Task<> HomeScene::Begin() {
     SetCanvasEnabled(false);
     co_await SystemRootInitializeTask();
     PlayLogger::instance()->AddLog("Home", 1);
-    _held = CustomButton::LockInput(this);
+    _inputLock = CustomButton::LockInput(this);
     UIManager::instance()->FadeOut(0);
     BrightnessManager::instance()->SetBrightnessEnabled(false);
     // The latest scene in the history is the home screen, so GetPreviousSceneHistory returns the scene that
@@ -150,12 +150,12 @@ Task<> HomeScene::SetHomeCharacterModel() {
 void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
     SceneObject& group = _partyUpgradeMenuAnimationPlayer->object();
     if (group.ActiveSelf() == shown) return;
-    _held = CustomButton::LockInput(this);
+    _inputLock = CustomButton::LockInput(this);
     _behindPartyUpgradeMenu->SetActive(!shown);
     if (shown) {
         group.SetActive(true);
         _partyUpgradeMenuAnimationPlayer->Play("In", {this, [this] {
-                                                          _held = nullptr;
+                                                          _inputLock = nullptr;
                                                           _tutorialMaskOrganizer->NextStep();
                                                       }});
         SetController(KeyGuideType::PartyUpgrade, _memberButton);
@@ -163,14 +163,14 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
         _partyUpgradeMenuAnimationPlayer->Play(
             "Out", {this, [this] {
                         _partyUpgradeMenuAnimationPlayer->object().SetActive(false);
-                        _held = nullptr;
+                        _inputLock = nullptr;
                     }});
         SetController(KeyGuideType::Home, _partyUpgradeButton);
     }
 }
 
 // Returns the button for the scene from which the player has come.
-Ref<CustomButton> HomeScene::WayBack() const {
+Ref<CustomButton> HomeScene::InitialFocus() const {
     using enum SceneManager::Scene;
     switch (SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_) {
     case Gacha:
@@ -192,8 +192,8 @@ void HomeScene::SetController(KeyGuideType guide, const Ref<CustomButton>& first
     is_group ? data->SetUICommonButton(UICommonType::Cancel, _partyUpgradeButton) : BindShortcuts(*data);
     const auto& part = is_group ? _partyUpgradeMenuAnimationPlayer : _uiSimpleAnimationPlayer;
     auto& cursor = part->object().GetOrAdd<PageCursor>();
-    if (first || !cursor.HasPlace()) cursor.MoveTo(first ? first : WayBack());
-    cursor.Drive(*data);
+    if (first || !cursor.HasLastFocus()) cursor.MoveTo(first ? first : InitialFocus());
+    cursor.BindInputs(*data);
     data->SetFinished();
 }
 

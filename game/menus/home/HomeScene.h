@@ -95,7 +95,7 @@ public:
     Ref<UISimpleAnimationPlayer> _freeModeLockAnimationPlayer;
 
     // Blocks input until the home screen is ready, and while the party upgrade menu opens or closes.
-    std::shared_ptr<const void> _held;
+    std::shared_ptr<const void> _inputLock;
 
     // Parameters for the next menu. `_transitionValue` is the id of a gacha, of an event's schedule or of a
     // birthday, and `_transitionUrl` the address of a page with notices.
@@ -141,7 +141,7 @@ protected:
 
 private:
     Task<> Begin();
-    Ref<CustomButton> WayBack() const;
+    Ref<CustomButton> InitialFocus() const;
     void ReleaseFreeMode();
     // Binds the inputs for `guide`, and moves the cursor to `first` unless that is null.
     void SetController(KeyGuideType guide, const Ref<CustomButton>& first = nullptr);

@@ -149,7 +149,7 @@ HomeState::Event HomeConstructState::ChooseNext() {
     }
     // The story menu opens if `quest_id` is set. Clear `quest_id` if the home screen has to show a tutorial,
     // unless the story menu still has to show the quest's reward.
-    const bool is_first_completion = !QuestCompletion::Earned().firstReward.addItemList.empty();
+    const bool is_first_completion = !QuestCompletion::EarnedRewards().firstReward.addItemList.empty();
     if (is_first_completion && MenuTutorial::Due() && !temp.main_story_result_parameter.reward)
         temp.quest_id = 0;
     if (temp.quest_id != 0) {
@@ -173,7 +173,7 @@ void HomeConstructState::Exit() {
     const TempParameters& temp = *GameDataAccessor::instance()->temp;
     const auto ui = UIManager::instance();
     scene.SetCanvasEnabled(true);
-    scene._held = nullptr;
+    scene._inputLock = nullptr;
     if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();

@@ -138,7 +138,7 @@ void HomeSubMenu::Open() {
 }
 
 Task<> HomeSubMenu::UpdateButtonBadge() {
-    const auto marks = co_await badges_.Await(BadgeInfo::ConnectBadgeAPI());
+    const auto marks = co_await badgesRequest_.Await(BadgeInfo::ConnectBadgeAPI());
     if (!marks) co_return;
     const auto& seen = GameDataAccessor::instance()->badge->info;
     _galleryButton->SetBadge({._text = "NEW", ._active = seen && seen->gallery.Any()}, 0);
@@ -174,7 +174,7 @@ void HomeSubMenu::OnFrame() {
 }
 
 void HomeSubMenu::OnRemove() {
-    badges_.Clear();
+    badgesRequest_.Clear();
     PopupTransition::OnRemove();
 }
 

@@ -93,7 +93,7 @@ private:
     // menu or, if a shortcut key opened the gem shop, the button where the cursor was.
     Ref<CustomButton> focusAfterMenu_;
     AudioMiddlewareManager::PlayingInfo bgm_;
-    LatestRequest badges_;
+    LatestRequest badgesRequest_;
 };
 
 }

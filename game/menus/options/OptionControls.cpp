@@ -98,7 +98,7 @@ void CustomOptionDropDown::SetController() {
     data->SetUICommonAction(Type::MoveDown, {this, [this] { Step(1); }});
     data->SetUICommonAction(Type::Cancel, {this, &CustomOptionDropDown::Cancel});
     auto& cursor = list->GetOrAdd<PageCursor>();
-    cursor.Drive(*data);
+    cursor.BindInputs(*data);
     cursor.MoveTo(_dropdownList.at(size_t(value_)));
     data->SetFinished();
 }

@@ -95,7 +95,7 @@ void PartyMemberSelect::OnShown() {
 
 void PartyMemberSelect::SetupController(ControllerData& data) {
     data.SetUICommonButton(_removeKey, _removeButton);
-    order_->Drive(data);
+    order_->BindInputs(data);
     BindDetails(data, object().GetOrAdd<PageCursor>(), _backButton->GetButton(),
                 [this] { return DetailsPlace{_scrollView, _styleInfoButton}; });
 }

@@ -42,7 +42,8 @@ void PartyMenuCharacterController::CreateModel(int member_index, int style_id,
 
 void PartyMenuCharacterController::StrikePose(size_t member_index) {
     ModelStage& stand = *_stands.at(member_index);
-    if (const auto action = ActionOf(stand)) stand.Player()->PlayStartLoop(0, action->selectMotionId);
+    if (const auto action = ActionOf(stand))
+        stand.GetMotionPlayer()->PlayStartLoop(0, action->selectMotionId);
     stand.Say(_greetings.at(member_index).voice);
 }
 
@@ -51,8 +52,8 @@ void PartyMenuCharacterController::PlayZoomIn(int member_index, bool strikes_pos
     for (size_t i = 0; i < _stands.size(); ++i)
         _stands[i]->SetVisible(i == chosen);
     _greetings.at(chosen).voice = SoundManager::SystemVoiceType::PartySet;
-    _greetings.at(chosen).is_due = strikes_pose && !_stands.at(chosen)->Player();
-    if (strikes_pose && _stands.at(chosen)->Player()) StrikePose(chosen);
+    _greetings.at(chosen).is_due = strikes_pose && !_stands.at(chosen)->GetMotionPlayer();
+    if (strikes_pose && _stands.at(chosen)->GetMotionPlayer()) StrikePose(chosen);
 }
 
 void PartyMenuCharacterController::PlayZoomOut(int member_index, bool is_changed, bool strikes_pose) {
@@ -60,11 +61,12 @@ void PartyMenuCharacterController::PlayZoomOut(int member_index, bool is_changed
     _greetings.at(size_t(member_index)).is_due = false;
     chosen.Hush();
     const auto action = ActionOf(chosen);
-    if (strikes_pose && action && chosen.Player())
-        chosen.Player()->PlayEnd(action->selectMotionId,
-                                 {&chosen, [stand = Ref(&chosen), action, is_changed] {
-                                      if (is_changed) stand->Player()->PlayNormal(action->decisionMotionId);
-                                  }});
+    if (strikes_pose && action && chosen.GetMotionPlayer())
+        chosen.GetMotionPlayer()->PlayEnd(
+            action->selectMotionId, {&chosen, [stand = Ref(&chosen), action, is_changed] {
+                                         if (is_changed)
+                                             stand->GetMotionPlayer()->PlayNormal(action->decisionMotionId);
+                                     }});
     for (const auto& stand : _stands)
         stand->SetVisible(true);
 }

@@ -12,7 +12,7 @@
 namespace solvane {
 
 void AbilityView::SetData(const MasterRow<AbilityMasterData>& ability, int level) {
-    ShowPicture(icon_, ability->skillIcon, _icon).Forget();
+    ShowPicture(iconRequest_, ability->skillIcon, _icon).Forget();
     _nameLabel->text = SystemUtility::GetAbilityName(ability);
     _levelLabel->text = level > 0 ? fmt::format("Lv {}", level) : "";
 }

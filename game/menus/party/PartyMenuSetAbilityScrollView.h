@@ -20,7 +20,7 @@ public:
     void SetData(const MasterRow<AbilityMasterData>& ability, int level);
 
 private:
-    LatestRequest icon_;
+    LatestRequest iconRequest_;
 };
 
 // An ability that belongs to a style. `parameter.level` is 0 until the player has learned the ability.

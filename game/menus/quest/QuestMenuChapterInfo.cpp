@@ -14,7 +14,7 @@ void QuestMenuChapterInfo::SetData(const FreeSceneData& scene, bool button, bool
     _clearImage->SetActive(clear && scene.statusType == QuestStatusType::Clear);
     _bossLogoImage->SetActive(scene.battle && scene.isBoss);
     _LevelCapMask->Show(scene.needLevel);
-    ShowPicture(banner_, scene.banner.Key(), _banner).Forget();
+    ShowPicture(bannerRequest_, scene.banner.Key(), _banner).Forget();
     const Detail& detail = !scene.battle ? _storyDetail : scene.isBoss ? _bossBattleDetail : _battleDetail;
     const auto texts = LocalizeManager::instance();
     _titleObj->color = detail.color;

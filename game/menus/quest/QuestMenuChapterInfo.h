@@ -51,7 +51,7 @@ public:
 
 private:
     void SetupBattleChallenge(const FreeSceneData& scene);
-    LatestRequest banner_;
+    LatestRequest bannerRequest_;
 };
 
 class FreeSceneScrollCell final : public CustomScrollViewCell {

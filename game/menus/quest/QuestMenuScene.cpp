@@ -160,13 +160,13 @@ void QuestMenuScene::SetPage(StateEvent page, std::string title) {
 }
 
 Task<bool> QuestMenuScene::Appear(std::string_view animation) {
-    is_first_page = !opened_.task().IsDone();
+    is_first_page = !whenOpened_.task().IsDone();
     if (!is_first_page) {
         if (!animation.empty()) co_await _questSelectAnimationPlayer->PlayToEnd(animation);
         co_return true;
     }
     Open();
-    co_await opened_.task();
+    co_await whenOpened_.task();
     const TaskSource<> read;
     UIManager::instance()->OpenTipsWindow(TipsType::MainStoryMenu, true, [read] { read.SetResult(); });
     co_await read.task();
@@ -177,7 +177,7 @@ Task<bool> QuestMenuScene::Appear(std::string_view animation) {
 
 void QuestMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    opened_.SetResult();
+    whenOpened_.SetResult();
 }
 
 void QuestMenuScene::EnablePage(Callback<> back, std::shared_ptr<ControllerData> data) {

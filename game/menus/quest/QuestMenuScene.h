@@ -112,7 +112,7 @@ private:
     void LeadToScene();
 
     Own<StateMachine<QuestMenuScene>> _state_machine;
-    TaskSource<> opened_;
+    TaskSource<> whenOpened_;
     bool is_first_page = false;
     std::shared_ptr<ControllerData> _controllerData;
 };

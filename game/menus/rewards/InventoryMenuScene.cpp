@@ -23,16 +23,16 @@ namespace solvane {
 // same id.
 static int64_t KeyOf(int type, int id) { return int64_t(type) << 32 | id; }
 
-void InventoryItemIconCell::Show(const InventoryItem& item) { _item_icon->SetData(&item.held, false); }
+void InventoryItemIconCell::Show(const InventoryItem& item) { _item_icon->SetData(&item.possession, false); }
 
 void InventoryItemInfoWindow::Show(const InventoryItem* item) {
     _content->SetActive(item);
     _none_item_label->object().SetActive(!item);
     if (!item) return;
-    _item_icon->SetData(&item->held, false);
-    _item_name_label->text = SystemUtility::GetItemName(item->held.item_id, item->Type());
-    _explanation_text->text = SystemUtility::GetItemText(item->held.item_id, item->Type());
-    _obtain_label->text = SystemUtility::GetItemMainObtain(item->held.item_id, item->Type());
+    _item_icon->SetData(&item->possession, false);
+    _item_name_label->text = SystemUtility::GetItemName(item->possession.item_id, item->Type());
+    _explanation_text->text = SystemUtility::GetItemText(item->possession.item_id, item->Type());
+    _obtain_label->text = SystemUtility::GetItemMainObtain(item->possession.item_id, item->Type());
 }
 
 Task<> InventoryMenuScene::Begin() {
@@ -40,7 +40,9 @@ Task<> InventoryMenuScene::Begin() {
                      {"Menu", "ItemName", "ItemExplanation", "ItemMainObtain", "PieceName", "PieceText",
                       "PieceMainObtain"},
                      "ITEM_MENU_TITLE");
-    _list->id = [](const InventoryItem& item) { return KeyOf(item.held.item_type, item.held.item_id); };
+    _list->id = [](const InventoryItem& item) {
+        return KeyOf(item.possession.item_type, item.possession.item_id);
+    };
     _list->chosen = {this, [this](const InventoryItem&) { ShowChosen(); }};
     const auto with_chosen = [this](Task<> (InventoryMenuScene::*work)(InventoryItem)) {
         return Callback<>(this, [this, work] {
@@ -74,7 +76,7 @@ void InventoryMenuScene::ShowItems() {
             items.push_back({held, row->sale_price});
         }
     }
-    std::ranges::stable_sort(items, {}, [](const InventoryItem& item) { return item.held.item_id; });
+    std::ranges::stable_sort(items, {}, [](const InventoryItem& item) { return item.possession.item_id; });
     _list->Set(std::move(items));
     ShowChosen();
 }
@@ -83,7 +85,7 @@ void InventoryMenuScene::ShowChosen() {
     const auto* item = _list->Current();
     _item_info_window->Show(item);
     _sale_button->interactable = item && item->sale_price > 0;
-    _use_button->interactable = item && FindItemUse(item->Type(), item->held.item_id);
+    _use_button->interactable = item && FindItemUse(item->Type(), item->possession.item_id);
     const SystemParameters& system = *GameDataAccessor::instance()->system;
     _money_and_gem_info->SetMoneyCount(system.currency);
     _money_and_gem_info->SetGemCount(SystemUtility::GetGemNumPaidAndFree());
@@ -94,21 +96,22 @@ Task<> InventoryMenuScene::Sell(InventoryItem item) {
         co_await CreatePopup<InventoryItemSalePopup>(InventoryItemSalePopup::address, _popups, item);
     const int count = co_await popup->AskCount();
     if (count == 0) co_return;
-    const int id = item.held.item_id, money = SystemUtility::GetItemNum(GameDefine::ITEM_MONEY);
+    const int id = item.possession.item_id, money = SystemUtility::GetItemNum(GameDefine::ITEM_MONEY);
     const std::vector<ClientAPI::InsItemData> sold = {
-        {.itemType = item.held.item_type, .itemId = id, .itemNum = count}};
+        {.itemType = item.possession.item_type, .itemId = id, .itemNum = count}};
     const auto reply = co_await Change<ClientAPI::ItemSaleAPI>(sold);
     ShowItems();
     if (!reply) co_return;
     const auto result = co_await CreatePopup<InventoryItemSaleResultPopup>(
         InventoryItemSaleResultPopup::address, _popups,
-        InventoryItemSaleResultPopup::InitData{.item = item.held, .sold = count, .money_before = money});
+        InventoryItemSaleResultPopup::InitData{
+            .item = item.possession, .sold = count, .money_before = money});
     co_await result->Ask();
 }
 
 Task<> InventoryMenuScene::Use(InventoryItem item) {
     // The item's event may have ended in the meantime.
-    const auto use = FindItemUse(item.Type(), item.held.item_id);
+    const auto use = FindItemUse(item.Type(), item.possession.item_id);
     if (!use) {
         CommonWindowInitData news("Menu", "EVENT", "EVENT_HAS_ENDED");
         news._button1Parameter._key = "CLOSE";
@@ -122,7 +125,7 @@ Task<> InventoryMenuScene::Use(InventoryItem item) {
     if (SceneManager::instance()->IsIn(SceneManager::Scene::Home)) {
         TempParameters& temp = *GameDataAccessor::instance()->temp;
         temp.jump_inventry = true;
-        temp.jump_inventry_item = {item.held.item_type, item.held.item_id};
+        temp.jump_inventry_item = {item.possession.item_type, item.possession.item_id};
     }
     SystemUtility::ToGacha(*use->gacha);
 }

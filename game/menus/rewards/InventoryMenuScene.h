@@ -11,11 +11,11 @@ class MoneyAndGemInfo;
 enum class ItemType : int;
 
 struct InventoryItem {
-    PossessionItem held;
+    PossessionItem possession;
     // The price of one item; 0 if it can't be sold.
     int sale_price = 0;
 
-    ItemType Type() const { return ItemType(held.item_type); }
+    ItemType Type() const { return ItemType(possession.item_type); }
 };
 
 class InventoryItemIconCell final : public ItemCell<InventoryItem> {

@@ -17,12 +17,12 @@ void InventoryItemSalePopup::Initialize(const InventoryItem& item) {
     window._button2Parameter._key = "SALE";
     window._key_guide_type = KeyGuideType::ItemSalePopup;
     Initialize(window);
-    _item_icon->SetData(&item.held, false);
-    _item_name_text->text = SystemUtility::GetItemName(item.held.item_id, item.Type());
+    _item_icon->SetData(&item.possession, false);
+    _item_name_text->text = SystemUtility::GetItemName(item.possession.item_id, item.Type());
     const int price = item.sale_price;
     _sale_price_text->text = LocalizeManager::instance()->GetLocalizedString("Menu", "SALE_PRICE", {price});
     _count_buttons->SetOnChangeValue({this, [this, price](int count) { ShowCount(count, price); }});
-    _count_buttons->Initialize(0, 0, item.held.count);
+    _count_buttons->Initialize(0, 0, item.possession.count);
 }
 
 void InventoryItemSalePopup::ShowCount(int count, int price) {

@@ -47,8 +47,8 @@ Task<> LoginBonusMenuScene::Begin() {
     if (bonuses.empty()) co_return Close();
     for (const char* table : {"Menu", "ItemName", "LoginBonusName", "LoginBonusTalk"})
         co_await Attempt(LocalizeManager::instance()->LoadStringTableAsync(table));
-    _any_input_button->AddClickEvent({this, [this] { tap_.SetResult(true); }});
-    _skip_button->AddClickEvent({this, [this] { tap_.SetResult(false); }});
+    _any_input_button->AddClickEvent({this, [this] { nextTap_.SetResult(true); }});
+    _skip_button->AddClickEvent({this, [this] { nextTap_.SetResult(false); }});
     ShowButtons(false, false);
     Open();
     for (const char* sheet : {musicSheet, soundSheet})
@@ -99,7 +99,7 @@ Task<> LoginBonusMenuScene::CreateLoginBonusSheet(LoginBonusInfo info) {
 
 Task<> LoginBonusMenuScene::ShowBackground(LoginBonusInfo info) {
     _character_place->SetActive(info.IsNormal());
-    return ShowPicture(background_, info.IsNormal() ? normalBackground : info.master->background_id,
+    return ShowPicture(backgroundRequest_, info.IsNormal() ? normalBackground : info.master->background_id,
                        _login_bonus_sheet_background_image);
 }
 
@@ -138,15 +138,15 @@ Task<bool> LoginBonusMenuScene::ShowReward(LoginBonusInfo info) {
 
 Task<bool> LoginBonusMenuScene::AwaitTap() {
     ShowButtons(true, true);
-    tap_ = {};
-    return tap_.task();
+    nextTap_ = {};
+    return nextTap_.task();
 }
 
 Task<bool> LoginBonusMenuScene::UnlessSkipped(Task<> step) {
     ShowButtons(false, true);
-    tap_ = {};
-    co_await Until([step, skip = tap_] { return step.IsDone() || skip.IsDone(); });
-    co_return !tap_.IsDone();
+    nextTap_ = {};
+    co_await Until([step, skip = nextTap_] { return step.IsDone() || skip.IsDone(); });
+    co_return !nextTap_.IsDone();
 }
 
 void LoginBonusMenuScene::ShowButtons(bool any_input, bool skip) {

@@ -69,8 +69,8 @@ private:
     void SetControllerData();
 
     Ref<LoginBonusSheet> _login_bonus_sheet;
-    LatestRequest background_;
-    TaskSource<bool> tap_;
+    LatestRequest backgroundRequest_;
+    TaskSource<bool> nextTap_;
 };
 
 }

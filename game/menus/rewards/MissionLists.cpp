@@ -99,7 +99,7 @@ void EventMissionListScrollViewCell::Show(const EventMissionListScrollItemData& 
     time_limit_info->object().SetActive(true);
     if (!time_limit_info->SetupTimer(group.GetCloseDateEpoch(), GameNowMilliseconds()))
         time_limit_info->object().SetActive(false);
-    ShowPicture(banner_, group.bannerImageId, eventBanner).Forget();
+    ShowPicture(bannerRequest_, group.bannerImageId, eventBanner).Forget();
 }
 
 }

@@ -67,7 +67,7 @@ public:
     void Show(const EventMissionListScrollItemData& item) override;
 
 private:
-    LatestRequest banner_;
+    LatestRequest bannerRequest_;
 };
 
 // Returns the period in which the group's missions are open, in the time zone of the player's device.

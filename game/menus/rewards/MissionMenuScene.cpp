@@ -30,16 +30,16 @@ Task<> MissionMenuScene::Begin() {
                      "MISSION");
     tab_bar->SetTextList({Text("DAILY"), Text("MAIN"), Text("TITLE"), Text("EVENT")});
     tab_bar->Select(int(std::ranges::find(tabs, type_) - tabs));
-    tab_bar->SetCallback({this, [this](int tab) { Turn(tabs[tab]); }});
+    tab_bar->SetCallback({this, [this](int tab) { SwitchList(tabs[tab]); }});
     mission_list->chosen = {this, [this](const MissionListScrollItemData& row) {
                                 RunExclusive(
                                     [&] { return Receive({row.response_mission_data.challengeId}); });
                             }};
-    mission_list->passed = {this, [this](const auto&) { BindChase(); }};
+    mission_list->cursorMoved = {this, [this](const auto&) { BindChase(); }};
     event_mission_list->chosen = {
         this, [this](const EventMissionListScrollItemData& row) {
             SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Decide);
-            Turn(MissionType::Limited, row.mission_group_master_data.challengeGroupId);
+            SwitchList(MissionType::Limited, row.mission_group_master_data.challengeGroupId);
         }};
     mission_menu_button->AddClickEvent({this, &MissionMenuScene::ReceiveAll});
     co_await Refresh();
@@ -77,7 +77,7 @@ void MissionMenuScene::BindChase() {
 // Leads from the missions of an event back to the list of events, and from the other lists out of the menu.
 void MissionMenuScene::GoBack() {
     if (event_group_ == 0) return MenuSceneBase::GoBack();
-    Turn(MissionType::Limited);
+    SwitchList(MissionType::Limited);
 }
 
 // Requests to the server
@@ -153,7 +153,7 @@ bool MissionMenuScene::BelongsHere(const ClientAPI::MissionData& mission) const 
 
 // Showing the missions of a tab
 
-void MissionMenuScene::Turn(MissionType type, int eventGroup) {
+void MissionMenuScene::SwitchList(MissionType type, int eventGroup) {
     ShowTab(type, eventGroup);
     SetController();
     object().GetRequired<PageCursor>().MoveTo(IsShowingEvents() ? Ref<Control>(event_mission_list)

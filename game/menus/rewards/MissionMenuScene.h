@@ -42,7 +42,7 @@ private:
     void ReceiveAll();
     bool BelongsHere(const ClientAPI::MissionData& mission) const;
     // Shows another list of missions, and sets up its controls and focus.
-    void Turn(MissionType type, int eventGroup = 0);
+    void SwitchList(MissionType type, int eventGroup = 0);
     void ShowTab(MissionType type, int eventGroup = 0);
     void ShowMissions();
     void ShowEvents();

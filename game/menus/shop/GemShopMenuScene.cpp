@@ -120,7 +120,7 @@ void GemShopCell::Show(const GemShopGoods& goods) {
     _time_limit->object().SetActive(goods.closeDate > 0);
     if (goods.closeDate > 0 && !_time_limit->SetupTimer(goods.closeDate, GameNowMilliseconds()))
         _time_limit->object().SetActive(false);
-    ShowPicture(picture_, goods.row->banner_id, _banner).Forget();
+    ShowPicture(pictureRequest_, goods.row->banner_id, _banner).Forget();
 }
 
 // Opening the shop
@@ -157,13 +157,13 @@ Task<> GemShopMenuScene::Begin() {
 void GemShopMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
     RunExclusive([this] {
-        return GameServiceManager::instance()->CheckWarningPopup() ? SayFarewell() : DeliverAndShow();
+        return GameServiceManager::instance()->CheckWarningPopup() ? ShowServiceEnd() : DeliverAndShow();
     });
 }
 
 // Tells the player that the game's service is about to end, and that nothing is sold any more for this
 // reason.
-Task<> GemShopMenuScene::SayFarewell() {
+Task<> GemShopMenuScene::ShowServiceEnd() {
     co_await Ask(GemShopText("SERVICE_ENDS", {GameServiceManager::instance()->GetEndTime()}), nullptr);
     GoBack();
 }
@@ -241,7 +241,7 @@ Task<bool> GemShopMenuScene::Ask(std::string text, const char* yes) const {
     question._titleText = Text("TITLE");
     question._bodyText = std::move(text);
     question._key_guide_type = KeyGuideType::GemShopMenuCheckPurchaseWindow;
-    question._waitsForPause = yes != nullptr;
+    question._ignoresHastyPresses = yes != nullptr;
     if (yes)
         question._button2Parameter = {._text = Text(yes)};
     else

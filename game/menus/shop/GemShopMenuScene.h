@@ -43,7 +43,7 @@ public:
     void Show(const GemShopGoods& goods) override;
 
 private:
-    LatestRequest picture_;
+    LatestRequest pictureRequest_;
 };
 
 // The shop for gems, passes and limited sales, which are paid for in the platform's store.
@@ -84,7 +84,7 @@ private:
     Task<> RefreshPasses();
     Task<bool> Ask(std::string text, const char* yes) const;
     Task<> DeliverAndShow();
-    Task<> SayFarewell();
+    Task<> ShowServiceEnd();
 
     std::map<Tab, std::vector<GemShopGoods>> goods_;
 };

@@ -44,7 +44,7 @@ void ShopItemDetailPopup::ShowItem(const InitData& data) {
     _explanation->text = SystemUtility::GetItemText(id, type);
     _status_button->object().SetActive(type == ItemType::Style || type == ItemType::Equip);
     _status_button->AddClickEvent(
-        {this, [this, type, id] { status_.Do([&] { return VisitStatus(type, id); }); }});
+        {this, [this, type, id] { detailsTask_.Do([&] { return VisitStatus(type, id); }); }});
 }
 
 void ShopItemDetailPopup::SetupController(ControllerData& data) {
@@ -58,7 +58,7 @@ void ShopExchangePopup::Initialize(const ShopGoods& goods) {
     window._button2Parameter._tableName.clear();
     window._button2Parameter._text = ShopText("DO_EXCHANGE");
     window._key_guide_type = KeyGuideType::ShopExchange;
-    window._waitsForPause = ItemType(goods.price.itemType) == ItemType::Stone;
+    window._ignoresHastyPresses = ItemType(goods.price.itemType) == ItemType::Stone;
     Initialize(window);
     ShowItem({.shop_data = goods.data, .item_type = goods.item.itemType});
 

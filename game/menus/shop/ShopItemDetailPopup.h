@@ -35,7 +35,7 @@ protected:
     void SetupController(ControllerData& data) override;
 
 private:
-    ExclusiveTask status_;
+    ExclusiveTask detailsTask_;
 };
 
 // Like ShopItemDetailPopup, but for goods that the player can buy: also shows the price, and asks how many

@@ -231,7 +231,7 @@ Task<> FriendMenuScene::Manage(FriendUserInfoData user) {
     CommonWindowInitData window;
     window._titleText = user.name;
     window._bodyText = FriendUserInfoCell::CommentOf(user);
-    window._readsMarks = false;
+    window._parsesMarkup = false;
     window._button1Parameter._key = "CLOSE";
     // Give both buttons keys other than Decide, so that one press too many doesn't block a friend.
     window._controller_button2 = ControllerData::UICommonType::West;

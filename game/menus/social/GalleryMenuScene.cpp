@@ -49,7 +49,7 @@ Task<> GalleryMemorySoulView::Show(MasterRow<EquipMasterData> soul) {
     const auto texts = LocalizeManager::instance();
     _name_label->text = texts->GetLocalizedString("Equip_Name", soul->nameId);
     _text_label->text = texts->GetLocalizedString("EquipExplanation", soul->text_id);
-    ShowPicture(slot_, soul->rectangleIconId, _picture).Forget();
+    ShowPicture(pictureRequest_, soul->rectangleIconId, _picture).Forget();
     co_await ShowModal();
 }
 

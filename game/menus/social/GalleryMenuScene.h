@@ -46,7 +46,7 @@ public:
     Task<> Show(MasterRow<EquipMasterData> soul);
 
 private:
-    LatestRequest slot_;
+    LatestRequest pictureRequest_;
 };
 
 // The gallery, with characters, memory souls and the chart of relationships.

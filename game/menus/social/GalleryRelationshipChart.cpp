@@ -67,7 +67,7 @@ void GalleryRelationshipChartScrollViewCell::Show(const Part& part, glm::vec2 pl
     (is_group ? _title->rect() : _label->rect()).position +=
         glm::vec2(part.text_offset_x, part.text_offset_y);
     _picture->transform().SetLocalScale({is_group ? glm::vec2(1) : scale, 1});
-    ShowPicture(slot_, part.texture_addressable_name, _picture, {}).Forget();
+    ShowPicture(pictureRequest_, part.texture_addressable_name, _picture, {}).Forget();
 }
 
 }

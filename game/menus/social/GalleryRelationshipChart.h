@@ -24,7 +24,7 @@ public:
     void Show(const CharacterRelationshipChartMasterData& part, glm::vec2 place);
 
 private:
-    LatestRequest slot_;
+    LatestRequest pictureRequest_;
 };
 
 // The chart of relationships between the characters. Shows only what cleared quests of the story have

@@ -36,7 +36,7 @@ public:
     Task<std::optional<int>> Choose(int favorite);
 
 protected:
-    void SetupController(ControllerData& data) override { order_->Drive(data); }
+    void SetupController(ControllerData& data) override { order_->BindInputs(data); }
 
 private:
     void SetupButtons();

@@ -79,7 +79,7 @@ Task<> ProfileMenuScene::ChangeName() {
                                                         .body = "PROFILE_NAME_CHANGE_TEXT",
                                                         .warning = "PROFILE_WARNING_TEXT",
                                                         .text = name_.Value(),
-                                                        .mayStay = true});
+                                                        .allowsUnchanged = true});
     if (!name.empty()) name_.Set(name);
 }
 
@@ -89,7 +89,7 @@ Task<> ProfileMenuScene::ChangeComment() {
                                                            .warning = "PROFILE_COMMENT_WARNING_TEXT",
                                                            .text = comment_.Value(),
                                                            .limit = 30,
-                                                           .mayStay = true});
+                                                           .allowsUnchanged = true});
     if (!comment.empty()) comment_.Set(comment);
 }
 

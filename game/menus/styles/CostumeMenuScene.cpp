@@ -18,7 +18,7 @@ Task<> CostumeMenuScene::Begin() {
         co_return Close();
     }
     co_await Prepare(KeyGuideType::CostumeSelect, {"Menu"}, Title());
-    if (IsFromAr()) co_await ShowPicture(picture_, _arBackgroundImage, _background);
+    if (IsFromAr()) co_await ShowPicture(pictureRequest_, _arBackgroundImage, _background);
     for (const ClientAPI::UserInfo::CostumeData& costume : _sceneInit->_equipCostumeList)
         if (costume.costumeId > 0 && MasterDataAccessor::instance()->GetCostumeMasterData(costume.costumeId))
             _originalCostumeList.push_back(costume);

@@ -58,7 +58,7 @@ private:
     std::shared_ptr<const CostumeMenuSceneInitParameter> _sceneInit;
     ModelGenerator::CostumeDatas _originalCostumeList;
     WornCostumes worn_;
-    LatestRequest picture_;
+    LatestRequest pictureRequest_;
 };
 
 }

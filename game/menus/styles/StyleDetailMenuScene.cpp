@@ -59,7 +59,7 @@ void StyleDetailMenuScene::Show(bool is_max_upgrade) {
     info._potential_num_label->text = fmt::format("{}/{}", is_max_upgrade ? potentials : 1, potentials);
     info._stars->SetStarImage(is_max_upgrade ? GameDefine::LIMIT_BREAK_MAX : 0);
     info._button_on_image->object().SetActive(is_max_upgrade);
-    info._max_upgrade_label->color = is_max_upgrade ? theme.onLight : theme.text;
+    info._max_upgrade_label->color = is_max_upgrade ? theme.textOnLight : theme.text;
     _skill_scroll_view->SetLevelMax(is_max_upgrade);
     _status_panel->SetParameterData(_style_master_data->style_id,
                                     is_max_upgrade ? GameDefine::CHARACTER_MAX_LEVEL : 1);

@@ -7,7 +7,7 @@ void StyleDetailSkillScrollViewCell::Initialize(StyleSkill skill,
     skill_ = std::move(skill);
     _skill_name_label->text = skill_.name;
     _info_button->AddClickEvent({this, [this, info_event] { info_event(skill_.Parameter()); }});
-    ShowPicture(icon_, skill_.icon, _skill_icon).Forget();
+    ShowPicture(iconRequest_, skill_.icon, _skill_icon).Forget();
     SetLevelMax(false);
 }
 

@@ -20,7 +20,7 @@ public:
 
 private:
     StyleSkill skill_;
-    LatestRequest icon_;
+    LatestRequest iconRequest_;
 };
 
 // Lists the skills and abilities of a style, sorted by id.

@@ -38,7 +38,7 @@ void StyleMenuScene::OnOpened() {
 void StyleMenuScene::ShowStyles() {
     // The tutorial needs styles in the list, so ignore the player's filter during the tutorial.
     _scroll_view->Set(IsTutorialDue() ? styles_ : StyleSort::InOrder(styles_));
-    if (!_scroll_view->MoveTo(chosen_)) _scroll_view->MoveCursor(0);
+    if (!_scroll_view->MoveTo(chosenStyleId_)) _scroll_view->MoveCursor(0);
     const OwnedStyle* style = _scroll_view->Current();
     _determination_button->interactable = style;
     // If the filter hides all styles, the previous one stays selected.
@@ -46,8 +46,8 @@ void StyleMenuScene::ShowStyles() {
 }
 
 void StyleMenuScene::SetCursor(const OwnedStyle& style) {
-    chosen_ = style.sortStyleId;
-    _preview->Show(chosen_);
+    chosenStyleId_ = style.sortStyleId;
+    _preview->Show(chosenStyleId_);
     _memberSelectInfo->object().SetActive(true);
     _memberSelectInfo->SetData({style._styleParameter, style._styleMasterData});
 }
@@ -56,7 +56,7 @@ Task<> StyleMenuScene::OpenStyleUpgradeScene() {
     if (IsTutorialDue())
         co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialStyleUpgradeEnd);
     const auto parameter = std::make_shared<StyleUpgradeMenuSceneInitParameter>();
-    parameter->_styleId = chosen_;
+    parameter->_styleId = chosenStyleId_;
     co_await ShowMenuOver(this, MenuScene::StyleUpgrade, parameter, {this, &StyleMenuScene::UpdateStyles});
 }
 

@@ -21,7 +21,7 @@ public:
 
 protected:
     Task<> Begin() override;
-    void SetupController(ControllerData& data) override { order_->Drive(data); }
+    void SetupController(ControllerData& data) override { order_->BindInputs(data); }
     void OnOpened() override;
 
 private:
@@ -33,7 +33,7 @@ private:
     Task<> RunTutorial();
 
     std::vector<OwnedStyle> styles_;
-    int chosen_ = 0;
+    int chosenStyleId_ = 0;
     Own<StyleListOrder> order_;
 };
 

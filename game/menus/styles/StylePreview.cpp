@@ -25,7 +25,8 @@ void StylePreview::Pose() {
         _camera->transform.SetLocalPosition(place);
     }
     const auto action = MasterDataAccessor::instance()->GetPartyStyleActionMasterData(stage_->StyleId());
-    if (action && !stage_->Player()->IsPlaying()) stage_->Player()->PlayStartLoop(0, action->selectMotionId);
+    if (action && !stage_->GetMotionPlayer()->IsPlaying())
+        stage_->GetMotionPlayer()->PlayStartLoop(0, action->selectMotionId);
 }
 
 std::optional<float> StylePreview::HeadHeight() const {

@@ -5,7 +5,7 @@
 namespace solvane {
 
 void StyleUpgradeSkillCell::UpdateData(StyleSkill skill) {
-    if (skill.icon != skill_.icon) ShowPicture(icon_, skill.icon, _skillIcon).Forget();
+    if (skill.icon != skill_.icon) ShowPicture(iconRequest_, skill.icon, _skillIcon).Forget();
     skill_ = std::move(skill);
     const bool is_learned = skill_.IsLearned();
     _skillNameLabel->text = skill_.name;

@@ -21,7 +21,7 @@ public:
 
 private:
     StyleSkill skill_;
-    LatestRequest icon_;
+    LatestRequest iconRequest_;
 };
 
 // The list of a style's skills and abilities.

@@ -72,7 +72,8 @@ static Task<std::string> SourcesOf(std::vector<ItemData> items) {
 }
 
 Task<> StyleUpgradeItemIcons::ShowSources(std::vector<ItemData> missing) {
-    if (const auto text = co_await sources_.Await(SourcesOf(std::move(missing)))) _sourcesLabel->text = *text;
+    if (const auto text = co_await sourcesRequest_.Await(SourcesOf(std::move(missing))))
+        _sourcesLabel->text = *text;
 }
 
 void StyleUpgradeCapUnlockCell::SetStarImage(int awakening) {

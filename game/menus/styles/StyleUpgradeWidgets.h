@@ -48,7 +48,7 @@ private:
     Task<> ShowSources(std::vector<ItemData> missing);
 
     std::vector<Ref<StyleUpgradeItemIcon>> _itemIconList;
-    LatestRequest sources_;
+    LatestRequest sourcesRequest_;
 };
 
 // Shows a lit star for each time that the player has awakened a style. Each awakening raises the style's

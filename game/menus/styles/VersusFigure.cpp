@@ -49,7 +49,7 @@ void VersusFigure::Stand() {
     voice_->Load(SoundManager::SystemVoiceType::TeamConflictPrepare);
     if (!action) return;
     face_->Loop(action->facialId);
-    stage_->Player()->PlayLoop(action->motion_name);
+    stage_->GetMotionPlayer()->PlayLoop(action->motion_name);
 }
 
 void VersusFigure::OnFrame() {
@@ -62,10 +62,11 @@ Task<> VersusFigure::Start(bool is_speaking) {
         MasterDataAccessor::instance()->GetTeamStruggleCharaMotionMasterData(CharacterOf(stage_->StyleId()));
     if (action) {
         face_->Play(action->startFacialId);
-        stage_->Player()->PlayNormal(action->startMotionName, {this, [this, ready = action->motion_name] {
-                                                                   if (stage_->Player())
-                                                                       stage_->Player()->PlayLoop(ready);
-                                                               }});
+        stage_->GetMotionPlayer()->PlayNormal(action->startMotionName,
+                                              {this, [this, ready = action->motion_name] {
+                                                   if (stage_->GetMotionPlayer())
+                                                       stage_->GetMotionPlayer()->PlayLoop(ready);
+                                               }});
     }
     if (!is_speaking) co_return;
     stage_->Say(SoundManager::SystemVoiceType::TeamConflictPrepare);
@@ -96,7 +97,8 @@ void VersusFigure::Conclude(int result) {
 }
 
 void VersusFigure::Repeat(std::string motion) {
-    if (stage_->Player()) stage_->Player()->PlayNormal(motion, {this, [this, motion] { Repeat(motion); }});
+    if (stage_->GetMotionPlayer())
+        stage_->GetMotionPlayer()->PlayNormal(motion, {this, [this, motion] { Repeat(motion); }});
 }
 
 }

@@ -30,7 +30,7 @@ Task<> ARMenuScene::Begin() {
     // Wait even if the camera has started already: its first pictures are dark and blurred.
     const Task<bool> camera = _web_camera->StartCamera();
     co_await Delay(WebCamera::START_SECONDS);
-    sees_ = co_await camera;
+    hasCameraPicture_ = co_await camera;
     Open();
 }
 
@@ -43,7 +43,7 @@ void ARMenuScene::SetCameraSize() const {
 
 void ARMenuScene::OnOpened() {
     MenuSceneBase::OnOpened();
-    if (!sees_) RunExclusive([this] { return TellNoPicture(); });
+    if (!hasCameraPicture_) RunExclusive([this] { return TellNoPicture(); });
 }
 
 Task<> ARMenuScene::TellNoPicture() {
@@ -103,7 +103,7 @@ void ARMenuScene::ShowButtons() {
     for (const auto& button :
          {_reset_button, _pose_change_button, _character_move_on_Button, _screenshot_button})
         button->interactable = is_created;
-    if (is_created) object().GetOrAdd<PageCursor>().Expect(_screenshot_button);
+    if (is_created) object().GetOrAdd<PageCursor>().FocusWhenUsable(_screenshot_button);
     _create_key->SetActive(!is_created);
     CharacterMoveOnButton(false);
 }

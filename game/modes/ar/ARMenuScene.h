@@ -65,7 +65,7 @@ private:
 
     std::shared_ptr<const ARCharacterData> _cahracter_data;
     std::string guide_;
-    bool sees_ = false;
+    bool hasCameraPicture_ = false;
 };
 
 }

@@ -52,9 +52,9 @@ void ARObjectController::ChangePose(int pose) {
     if (!is_created_) return;
     const bool is_pose = pose >= 0 && size_t(pose) < poses_.size();
     if (is_pose)
-        stage_->Player()->PlayStartLoop(0, poses_[size_t(pose)].motion);
+        stage_->GetMotionPlayer()->PlayStartLoop(0, poses_[size_t(pose)].motion);
     else
-        stage_->Player()->Stop();
+        stage_->GetMotionPlayer()->Stop();
     SetFace(is_pose ? poses_[size_t(pose)].face : "");
 }
 

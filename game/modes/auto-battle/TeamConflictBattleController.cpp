@@ -196,7 +196,7 @@ void TeamConflictBattleController::AttacklLottery() {
         TargetSearch(!is_trample);
     }
     const SkillMasterData& master = *skill->skill_master_data;
-    attack_stopping_distance = Reachable(Random::Range(master.min_distance, master.max_distance));
+    attack_stopping_distance = AttackDistance(Random::Range(master.min_distance, master.max_distance));
     SelectVigilanceDirection();
     auto_battle_action = {this, [this] { VigilanceAction(); }};
 }
@@ -305,12 +305,12 @@ void TeamConflictBattleController::HpCheck() {
 
 // HP bar and status effects
 
-void TeamConflictBattleController::HpBarMax(int in_max_hp) { setup.party_ui->SetMaxHP(in_max_hp); }
+void TeamConflictBattleController::SetHpBarMax(int in_max_hp) { setup.party_ui->SetMaxHP(in_max_hp); }
 
 void TeamConflictBattleController::AddStatusEffect(StatusEffectType in_type, int in_effect_value,
                                                    int in_direct_type) {
     if (SystemUtility::IsAddStatusEffectTypeHPGain(in_type))
-        HpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
+        SetHpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
     const auto look = GetStatusEffectDirectData(in_type, in_effect_value);
     if (look && in_direct_type & StatusEffectDirectData::Icon)
         setup.party_ui->AddStatusIcon(look->field_icon_addressable_name);
@@ -325,7 +325,7 @@ void TeamConflictBattleController::AddStatusEffectIcon(StatusEffectType in_type,
 void TeamConflictBattleController::DeleteStatusEffect(StatusEffectType in_type, int in_effect_value,
                                                       bool is_icon_visible) {
     if (SystemUtility::IsAddStatusEffectTypeHPGain(in_type))
-        HpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
+        SetHpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
     const auto look = GetStatusEffectDirectData(in_type, in_effect_value);
     if (look && is_icon_visible) setup.party_ui->RemoveStatusIcon(look->field_icon_addressable_name);
 }

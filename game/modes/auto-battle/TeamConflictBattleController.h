@@ -65,7 +65,7 @@ protected:
     void VigilanceAction() override;
     void AttackAction() override;
     void SelectVigilanceDirection() override { direction_type = DirectionType::None; }
-    void HpBarMax(int in_max_hp) override;
+    void SetHpBarMax(int in_max_hp) override;
 
 private:
     void AddLastingEffects(BattleParameter& parameter) const;

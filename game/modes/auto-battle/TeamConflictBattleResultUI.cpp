@@ -22,7 +22,7 @@ void TeamConflictBattleResultUI::OnCreate() {
                                 }});
     report_button->AddClickEvent({this, &TeamConflictBattleResultUI::Report});
     AddFinishOpenEvent({this, [this] { IgnoreHastyPresses(); }});
-    AddFinishCloseEvent({this, [this] { closed.SetResult(); }});
+    AddFinishCloseEvent({this, [this] { when_closed.SetResult(); }});
 }
 
 Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_data, Callback<> in_opened) {
@@ -47,7 +47,7 @@ Task<> TeamConflictBattleResultUI::Show(TeamConflictBattleResulWindowtData in_da
     PlayMusic(bgm_data.at(size_t(data.result - 1))).Forget();
     figure->Conclude(data.result);
     Count().Forget();
-    co_await closed.task();
+    co_await when_closed.task();
 }
 
 void TeamConflictBattleResultUI::Fill() {
@@ -105,7 +105,7 @@ void TeamConflictBattleResultUI::Report() {
 }
 
 void TeamConflictBattleResultUI::OnRemove() {
-    closed.SetError(std::make_exception_ptr(Cancelled()));
+    when_closed.SetError(std::make_exception_ptr(Cancelled()));
     WindowBase::OnRemove();
 }
 

@@ -77,7 +77,7 @@ private:
     TeamConflictBattleResulWindowtData data;
     Ref<TeamConflictBattleReportUI> report;
     SoundPlayer jingle_player;
-    TaskSource<> closed;
+    TaskSource<> when_closed;
 };
 
 }

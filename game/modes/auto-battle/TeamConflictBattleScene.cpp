@@ -182,7 +182,7 @@ Task<> TeamConflictBattleScene::Fight() {
                                   battle_result = result;
                                   is_decided = true;
                               }};
-    start.end_ui_anim_end = {this, [this] { end_shown.SetResult(); }};
+    start.end_ui_anim_end = {this, [this] { when_end_shown.SetResult(); }};
     is_stepped = true;
     const auto context = co_await StartBattle(*battle_context_component, std::move(start));
     camera_controller->SetBlend(battle_context_component->blend);
@@ -191,7 +191,7 @@ Task<> TeamConflictBattleScene::Fight() {
     if (const auto& camera = battle_context_component->battlet_camera)
         camera->priority = GameDefine::MAIN_CAMERA_PRIORITY + 2;
     UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
-    co_await end_shown.task();
+    co_await when_end_shown.task();
     // BattleManager also reports the end of a battle that couldn't begin.
     if (!has_opening_ended) throw Error("the battle could not begin");
     if (context->battle_report_data_list) report_data_list = *context->battle_report_data_list;
@@ -319,7 +319,7 @@ Task<> TeamConflictBattleScene::ShowFailure() {
     co_await UIManager::instance()->Ask(std::move(data));
 }
 
-SceneManager::Scene TeamConflictBattleScene::Return() const {
+SceneManager::Scene TeamConflictBattleScene::NextScene() const {
     const auto data = GameDataAccessor::instance();
     data->temp->is_team_conflict = true;
     if (!data->IsFreemodeContenued()) return SceneManager::Scene::Home;
@@ -337,7 +337,7 @@ Task<> TeamConflictBattleScene::Leave() {
     const auto ui = UIManager::instance();
     ui->SystemUI()->DisplayLoadScreen(true);
     co_await ui->Cover();
-    SceneManager::instance()->SetNextScene(Return());
+    SceneManager::instance()->SetNextScene(NextScene());
 }
 
 void TeamConflictBattleScene::ForgetParties() const {
@@ -347,7 +347,7 @@ void TeamConflictBattleScene::ForgetParties() const {
 
 void TeamConflictBattleScene::OnRemove() {
     Speed::SetStepsPerFrame(1);
-    end_shown.SetError(std::make_exception_ptr(Cancelled()));
+    when_end_shown.SetError(std::make_exception_ptr(Cancelled()));
     result_loader->UnloadScene().Forget();
     if (GameDataAccessor::instance()) ForgetParties();
     if (const auto ui = UIManager::instance(); ui && has_atlases)

@@ -67,7 +67,7 @@ protected:
                                                              ConflictStart start);
     // Reports the result to the server, and returns the data for the result window.
     virtual Task<TeamConflictBattleResulWindowtData> Report();
-    virtual SceneManager::Scene Return() const;
+    virtual SceneManager::Scene NextScene() const;
     virtual void ForgetParties() const;
 
     // Reports on the damage that the fighters of both sides have dealt and taken.
@@ -103,7 +103,7 @@ private:
     Ref<TeamConflictBattleContextComponent> battle_context_component;
     Own<AttackWaits> attack_waits;
     Side player, enemy;
-    TaskSource<> end_shown;
+    TaskSource<> when_end_shown;
     bool has_atlases = false;
     // OnFrame advances the battle while `is_stepped` is set. `has_opening_ended` is set when the fight
     // begins. `is_decided` is set when the battle's result is known.

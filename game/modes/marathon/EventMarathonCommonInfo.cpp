@@ -15,7 +15,7 @@ void EventMarathonCommonInfo::Initialize(const BattleEventMasterData& event) {
     ShowPicture({}, texts->GetLocalizedAssetKey("MarathonEventCatch", event.catchphrase), _catchphraseImage)
         .Forget();
     _currentCharaAddressable = event.topBossAddressable;
-    ShowPicture(_charaHandler, event.topBossAddressable, _charaImage).Forget();
+    ShowPicture(_charaRequest, event.topBossAddressable, _charaImage).Forget();
 }
 
 void EventMarathonCommonInfo::UpdatePeriod(const EventQuestScheduleMasterData& schedule, bool inIsEnd) {
@@ -31,7 +31,7 @@ void EventMarathonCommonInfo::UpdatePeriod(const EventQuestScheduleMasterData& s
 Task<> EventMarathonCommonInfo::ChangeChara(std::string address) {
     if (address == std::exchange(_currentCharaAddressable, address)) co_return;
     co_await _charaAnimationPlayer->PlayToEnd("Out");
-    co_await ShowPicture(_charaHandler, address, _charaImage);
+    co_await ShowPicture(_charaRequest, address, _charaImage);
     co_await _charaAnimationPlayer->PlayToEnd("In");
 }
 

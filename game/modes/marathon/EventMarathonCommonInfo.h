@@ -28,7 +28,7 @@ public:
     Task<> ChangeChara(std::string address);
 
 private:
-    LatestRequest _charaHandler;
+    LatestRequest _charaRequest;
     std::string _currentCharaAddressable;
 };
 

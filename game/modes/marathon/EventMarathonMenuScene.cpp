@@ -151,7 +151,7 @@ void EventMarathonMenuScene::GoBack() {
     }
     _eventMarathonAreaInfo->SaveAppearingEnemyCount();
     _selected = nullptr;
-    RunExclusive([this] { return Turn(); });
+    RunExclusive([this] { return SwitchPage(); });
 }
 
 // Updating what the menu shows
@@ -212,7 +212,7 @@ static Task<> Show(Ref<UISimpleAnimationPlayer> panel) {
     co_await panel->PlayToEnd("In");
 }
 
-Task<> EventMarathonMenuScene::Turn() {
+Task<> EventMarathonMenuScene::SwitchPage() {
     const auto stages = _eventMarathonStageInfo->_animationPlayer,
                stage = _eventMarathonAreaInfo->_animationPlayer;
     const BattleEventMasterData& event = *_battleEventMasterData;
@@ -234,7 +234,7 @@ Task<> EventMarathonMenuScene::Select(EventMarathonArea area) {
     _selected = area.battleEventQuestMasterData;
     Temp().event_marathon_select_stage_id = _selected->battleQuestId;
     _eventMarathonAreaInfo->Initialize(*_selected);
-    return Turn();
+    return SwitchPage();
 }
 
 bool EventMarathonMenuScene::IsEnoughStamina(const BattleEventQuestMasterData& stage) const {
@@ -295,7 +295,7 @@ Task<bool> EventMarathonMenuScene::ShowSkipped(EventMarathonArea area, int count
         if (!rank || !result.dropReward.rareFlag) continue;
         for (const auto& item : result.dropReward.dropReward.addItemList)
             if (EventQuestResultPopup::IsRare(item, rank->skipRareDropRewardGroupId))
-                fight.rare.insert(item.itemId);
+                fight.rareIds.insert(item.itemId);
     }
     const auto popup = co_await CreatePopup<SkipResultPopup>(SkipResultPopup::address, _popups, skipped);
     co_await popup->Ask();

@@ -43,7 +43,7 @@ private:
     void UpdatePeriod();
 
     // Changes from the list of stages to the chosen stage, or back.
-    Task<> Turn();
+    Task<> SwitchPage();
     Task<> Select(EventMarathonArea area);
     Task<> Start();
     Task<> Skip(EventMarathonArea area);

@@ -37,7 +37,7 @@ void EventMarathonStaminaRecoverPopup::Initialize(const InitData& data) {
     CommonWindowInitData window;
     window._titleText = PointText("TRY_POINT_RECOVERY");
     window._bodyText = PointText("TRY_POINT_PRICE", {stamina.consumeStoneNum, stamina.stoneRecoverNum});
-    window._waitsForPause = true;
+    window._ignoresHastyPresses = true;
     window._button1Parameter._cueName = window._backButtonParameter._cueName = "se_sys_menu_cancel";
     Initialize(window);
     _itemIcon->SetData(stamina.staminaItemId, ItemType(stamina.staminaItemType), 0, false);

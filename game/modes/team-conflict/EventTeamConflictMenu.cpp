@@ -92,14 +92,14 @@ Task<bool> EventTeamConflictMenu::EnterSeason() {
     // If the reply lists no formations, the server may have added the player's first ones only after creating
     // the reply. So log in again to get them.
     if (season->formationList.empty() && !co_await Change<TeamStruggleLoginAPI>()) co_return false;
-    co_await GiveFormations();
+    co_await SetMissingFormations();
     // A battle that the player has left unfinished counts as lost.
     constexpr int lost = 2;
     if (Season().is_fighting) co_await Change<TeamStruggleEndBattleAPI>(lost);
     co_return true;
 }
 
-Task<> EventTeamConflictMenu::GiveFormations() {
+Task<> EventTeamConflictMenu::SetMissingFormations() {
     if (Season().formation_list.empty()) co_return;
     const int first = Season().formation_list.front();
     for (size_t i = 0; i < Season().player_all_party_data.size(); ++i) {

@@ -41,7 +41,7 @@ protected:
 private:
     void BindButtons();
     Task<bool> EnterSeason();
-    Task<> GiveFormations();
+    Task<> SetMissingFormations();
     Task<bool> UpdateRanking();
 
     Task<> RunIntroduction();

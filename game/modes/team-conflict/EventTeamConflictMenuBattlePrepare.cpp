@@ -191,9 +191,9 @@ Task<> EventTeamConflictMenuBattlePrepare::ChangeName() {
                                         .body = "CHANGE_TEAM_NAME_TEXT",
                                         .warning = "PARTY_NAME_CHANGE_WARNING",
                                         .text = TeamAt(index).name,
-                                        .mayStay = true,
+                                        .allowsUnchanged = true,
                                         .table = "TeamStruggleSystem",
-                                        .isWide = true};
+                                        .usesFullWidth = true};
     const auto popup = co_await CreatePopup<InputWindow>(InputWindow::address, _popups, change);
     popup->_input_field->placeholder->text = Text("ENTER_TEAM_NAME");
     const std::string name = co_await popup->AskText();

@@ -8,14 +8,14 @@ namespace solvane {
 
 void EventTeamConflictStaminaAndGem::Initialize(int most, std::function<int()> stamina) {
     most_ = most;
-    stamina_ = std::move(stamina);
+    readStamina_ = std::move(stamina);
     GameDataAccessor::instance()->changed.Add(this, &EventTeamConflictStaminaAndGem::Update);
     Update();
 }
 
 void EventTeamConflictStaminaAndGem::Update() {
     const auto texts = LocalizeManager::instance();
-    _currentStamina->text = texts->ToStringInteger(stamina_());
+    _currentStamina->text = texts->ToStringInteger(readStamina_());
     _maxStamina->text = fmt::format("/ {}", texts->ToStringInteger(most_));
     _haveGem->text = texts->ToStringInteger(SystemUtility::GetGemNumPaidAndFree());
 }

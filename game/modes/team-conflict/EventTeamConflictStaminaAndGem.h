@@ -19,7 +19,7 @@ private:
     void Update();
 
     int most_ = 0;
-    std::function<int()> stamina_;
+    std::function<int()> readStamina_;
 };
 
 }

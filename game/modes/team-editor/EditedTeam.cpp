@@ -69,7 +69,7 @@ Task<bool> EditedTeam::ChangeEquips(int place, std::vector<int64_t> pieces) {
     co_await CheckDay();
     const PartyStyleParameter before = Get().members.at(size_t(place));
     std::vector<ClientAPI::StyleEquipData> slots;
-    for (int i = 0; i < look.slots; ++i)
+    for (int i = 0; i < rules.slots; ++i)
         slots.push_back({i + 1, pieces.at(size_t(i))});
     if (!co_await IsAccepted(SendEquips(before.style_id, std::move(slots)))) co_return false;
     TeamData team = Get();
@@ -89,7 +89,7 @@ void EditedTeam::MarkWorn(const std::vector<int64_t>& pieces) const {
         const bool is_worn = std::ranges::any_of(team.members, [&](const PartyStyleParameter& member) {
             return std::ranges::count(member.equip_instance_ids, piece) > 0;
         });
-        SystemUtility::UpdateEquipPartyUseStatus(piece, team.teamNum, look.mark, is_worn);
+        SystemUtility::UpdateEquipPartyUseStatus(piece, team.teamNum, rules.mark, is_worn);
     }
 }
 

@@ -9,7 +9,7 @@ namespace solvane {
 // to the server, and the team changes only after the server has accepted the change.
 class EditedTeam : public Object {
 public:
-    struct Look {
+    struct ModeRules {
         KeyGuideType members, formation, abilities, equips;
         // The number of equipment slots. In some modes, the last slots are for memory souls.
         int slots;
@@ -21,8 +21,8 @@ public:
         bool keepsWearer;
     };
 
-    explicit EditedTeam(const Look& look) : look(look) {}
-    const Look look;
+    explicit EditedTeam(const ModeRules& look) : rules(look) {}
+    const ModeRules rules;
 
     // Returns the team as the server has last accepted it.
     virtual TeamData Get() const = 0;

@@ -16,7 +16,7 @@ void EventTeamConflictMenuPartyAbilityTop::OnCreate() {
 
 Task<> EventTeamConflictMenuPartyAbilityTop::Open(Ref<EditedTeam> team) {
     team_ = std::move(team);
-    co_await Prepare(team_->look.abilities,
+    co_await Prepare(team_->rules.abilities,
                      {"TeamStruggleSystem", "Menu", "AbilitySkillName", "AbilitySkillText"},
                      "ABILITY_SELECTION");
     object().SetActive(true);
@@ -35,7 +35,7 @@ void EventTeamConflictMenuPartyAbilityTop::OnShown() {
 
 void EventTeamConflictMenuPartyAbilityTop::SetupController(ControllerData& data) {
     AbilitySetTop::SetupController(data);
-    _formation->_formations->Drive(data, *this, *_scrollView, [this](const Ref<Control>&) {
+    _formation->_formations->BindInputs(data, *this, *_scrollView, [this](const Ref<Control>&) {
         return _scrollView->object().GetInChildren<CustomButton>();
     });
     data.SetUICommonButton(ControllerData::UICommonType::North, _okButton);
@@ -53,7 +53,7 @@ Task<bool> EventTeamConflictMenuPartyAbilityTop::ChangeAbilities(std::vector<int
 
 Task<> EventTeamConflictMenuPartyAbilityTop::CheckDay() { return team_->CheckDay(); }
 
-std::vector<int> EventTeamConflictMenuPartyAbilityTop::Changed() const {
+std::vector<int> EventTeamConflictMenuPartyAbilityTop::ChangedMembers() const {
     // Remove empty slots at the end before comparing, as some lists omit them.
     const auto without_end = [](std::vector<int> abilities) {
         while (!abilities.empty() && abilities.back() == 0)
@@ -73,7 +73,7 @@ void EventTeamConflictMenuPartyAbilityTop::ShowTeam() {
     for (size_t i = 0; i < abilities_.size(); ++i)
         team.members.at(i).ability_ids = abilities_[i];
     _formation->SetFormation(team);
-    _okButton->interactable = _cancelButton->interactable = !Changed().empty();
+    _okButton->interactable = _cancelButton->interactable = !ChangedMembers().empty();
 }
 
 void EventTeamConflictMenuPartyAbilityTop::ShowMember() {
@@ -87,7 +87,7 @@ void EventTeamConflictMenuPartyAbilityTop::ShowMember() {
 
 // Sends the changed members one after the other, and stops when the server refuses one.
 Task<> EventTeamConflictMenuPartyAbilityTop::Decide() {
-    for (int place : Changed())
+    for (int place : ChangedMembers())
         if (!co_await team_->ChangeAbilities(place, abilities_.at(size_t(place)))) break;
     GoBack();
 }

@@ -30,7 +30,7 @@ protected:
 
 private:
     // Returns the indices, in the team, of the members whose abilities were changed on this page.
-    std::vector<int> Changed() const;
+    std::vector<int> ChangedMembers() const;
     void ShowTeam();
     void ShowMember();
     Task<> Decide();

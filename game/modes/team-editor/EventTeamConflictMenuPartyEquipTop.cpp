@@ -30,11 +30,11 @@ void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
     // Slots for memory souls are above the first slot, so moving up must lead to them. Wrap the focus around
     // only if the team doesn't have these slots.
-    if (team_->look.slots == GameDefine::EQUIP_NORMAL_MAX)
+    if (team_->rules.slots == GameDefine::EQUIP_NORMAL_MAX)
         object().GetOrAdd<PageCursor>().WrapAround(&_currentEquipList->object(),
                                                    PageCursor::WrapAxis::Columns);
     // When another member is selected, the focus returns to the same slot.
-    _formation->_formations->Drive(data, *this, *_currentEquipList, [this](const Ref<Control>& last) {
+    _formation->_formations->BindInputs(data, *this, *_currentEquipList, [this](const Ref<Control>& last) {
         const auto slot = last ? last->object().GetInParents<CurrentEquipCell>() : nullptr;
         return (slot ? slot : _currentEquipList->_cells.at(0))->_button;
     });
@@ -51,12 +51,12 @@ void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
 
 Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {
     team_ = std::move(team);
-    co_await Prepare(team_->look.equips,
+    co_await Prepare(team_->rules.equips,
                      {"TeamStruggleSystem", "Menu", "Equip_Name", "EquipNameSort", "Status_Effect"},
                      "EQUIPMENT_SELECTION");
     object().SetActive(true);
     _selectInfos->SetActive(false);
-    if (Place() < 0 || !team_->look.keepsWearer) _formation->_formations->SelectIcon(0);
+    if (Place() < 0 || !team_->rules.keepsWearer) _formation->_formations->SelectIcon(0);
     UpdateEquip();
     co_await ShowModal();
 }
@@ -78,7 +78,7 @@ void EventTeamConflictMenuPartyEquipTop::UpdateEquip() {
     const PartyStyleParameter wearer = Wearer();
     const bool is_there = TeamData::IsMember(wearer.style_id);
     _currentEquipList->object().SetActive(is_there);
-    _memorySlots->SetActive(team_->look.slots > GameDefine::EQUIP_NORMAL_MAX);
+    _memorySlots->SetActive(team_->rules.slots > GameDefine::EQUIP_NORMAL_MAX);
     _nobody->SetActive(!is_there);
     for (int slot = 0; slot < GameDefine::EQUIP_MAX; ++slot)
         _currentEquipList->SetData(PieceInSlot(wearer.equip_instance_ids.at(size_t(slot)), slot));
@@ -134,7 +134,7 @@ Task<> EventTeamConflictMenuPartyEquipTop::SetEquipment(std::vector<int64_t> pie
 }
 
 Task<> EventTeamConflictMenuPartyEquipTop::Recommend() {
-    const std::vector<int64_t> best = Recommended(team_->look.slots);
+    const std::vector<int64_t> best = Recommended(team_->rules.slots);
     if (best == Wearer().equip_instance_ids)
         co_return ToastManager::instance()->Show(
             ToastType::Normal, std::make_shared<ToastData>(Text("RECOMMEND_IS_ON"), "RECOMMEND_IS_ON"));

@@ -25,7 +25,7 @@ static std::string InColor(const std::string& text, const std::string& color) {
 
 void EventTeamConflictFormationScrollViewCell::Show(const int& formation) {
     const auto group = MasterDataAccessor::instance()->GetFormationGroupMasterData(formation);
-    ShowPicture(icon_, group ? group->formationIcon : "", _formationIcon).Forget();
+    ShowPicture(iconRequest_, group ? group->formationIcon : "", _formationIcon).Forget();
     const std::string effects =
         group ? LocalizeManager::instance()->GetLocalizedString("FormationText", group->formationText) : "";
     const size_t end = std::min(effects.find_first_of("\r\n"), effects.size());
@@ -42,7 +42,7 @@ void EventTeamConflictMenuPartyFormationTop::OnCreate() {
 
 Task<> EventTeamConflictMenuPartyFormationTop::Open(Ref<EditedTeam> team) {
     team_ = std::move(team);
-    co_await Prepare(team_->look.formation, {"TeamStruggleSystem", "FormationText"}, "FORMATION_SELECTION");
+    co_await Prepare(team_->rules.formation, {"TeamStruggleSystem", "FormationText"}, "FORMATION_SELECTION");
     object().SetActive(true);
     _scroller->Set(team_->Formations());
     ShowFormation(team_->Get().formationId);

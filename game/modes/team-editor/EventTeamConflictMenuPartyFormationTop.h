@@ -20,7 +20,7 @@ public:
     void Show(const int& formation) override;
 
 private:
-    LatestRequest icon_;
+    LatestRequest iconRequest_;
 };
 
 // The page on which the player chooses the formation of a team. A choice is shown at once, and sent when the

@@ -14,7 +14,7 @@ namespace solvane {
 void EventTeamConflictMenuPartyMemberSelect::OnCreate() {
     order_ = Make<StyleListOrder>(*this, _sortFilterButtons,
                                   Callback<>(this, &EventTeamConflictMenuPartyMemberSelect::ShowStyles));
-    _formation->_formations->chosen = {this, [this](int) { ShowUses(); }};
+    _formation->_formations->chosen = {this, [this](int) { DimUselessButtons(); }};
     _scrollView->id = &PartyMemberSelectCellData::sortStyleId;
     _scrollView->chosen = _scrollView->held = {this, &EventTeamConflictMenuPartyMemberSelect::ChooseStyle};
     using Work = Task<> (EventTeamConflictMenuPartyMemberSelect::*)();
@@ -29,23 +29,26 @@ void EventTeamConflictMenuPartyMemberSelect::OnCreate() {
 
 void EventTeamConflictMenuPartyMemberSelect::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    _formation->_formations->Drive(data, *this, *_scrollView, [this](const Ref<Control>&) -> Ref<Control> {
-        if (_scrollView->Items().empty()) return nullptr;
-        // If no style is selected yet, select the first one, on which the focus begins.
-        if (!_scrollView->Current()) ChooseStyle(_scrollView->Items().front());
-        return _scrollView;
-    });
+    _formation->_formations->BindInputs(data, *this, *_scrollView,
+                                        [this](const Ref<Control>&) -> Ref<Control> {
+                                            if (_scrollView->Items().empty()) return nullptr;
+                                            // If no style is selected yet, select the first one, on which the
+                                            // focus begins.
+                                            if (!_scrollView->Current())
+                                                ChooseStyle(_scrollView->Items().front());
+                                            return _scrollView;
+                                        });
     data.SetUICommonButton(Type::West, _removeButton);
     data.SetUICommonButton(Type::North, _dissolveButton);
     data.SetUICommonButton(Type::LeftStickPress, _autoButton);
-    order_->Drive(data);
+    order_->BindInputs(data);
 }
 
 Task<> EventTeamConflictMenuPartyMemberSelect::Open(Ref<EditedTeam> team) {
     team_ = std::move(team);
     is_refused_ = false;
     _selectStyleId = 0;
-    co_await Prepare(team_->look.members, {"TeamStruggleSystem", "Menu", "StyleName_Sort"},
+    co_await Prepare(team_->rules.members, {"TeamStruggleSystem", "Menu", "StyleName_Sort"},
                      "MEMBER_SELECTION");
     object().SetActive(true);
     _cellData.clear();
@@ -95,10 +98,10 @@ void EventTeamConflictMenuPartyMemberSelect::ShowTeam() {
 void EventTeamConflictMenuPartyMemberSelect::ShowStyles() {
     _scrollView->Set(StyleSort::InOrder(_cellData));
     if (!_scrollView->MoveTo(_selectStyleId)) _scrollView->MoveCursor(-1);
-    ShowUses();
+    DimUselessButtons();
 }
 
-void EventTeamConflictMenuPartyMemberSelect::ShowUses() {
+void EventTeamConflictMenuPartyMemberSelect::DimUselessButtons() {
     const std::vector<int> members = Members();
     const int here = members.at(size_t(Place()));
     const auto show = [](const Ref<CustomButton>& button, bool is_useful) {
@@ -114,7 +117,7 @@ void EventTeamConflictMenuPartyMemberSelect::ShowUses() {
 void EventTeamConflictMenuPartyMemberSelect::ChooseStyle(const PartyMemberSelectCellData& style) {
     _selectStyleId = style.sortStyleId;
     _scrollView->MoveTo(_selectStyleId);
-    ShowUses();
+    DimUselessButtons();
 }
 
 Task<> EventTeamConflictMenuPartyMemberSelect::Say(const char* key) const {
@@ -187,7 +190,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::PickMembers() {
 }
 
 void EventTeamConflictMenuPartyMemberSelect::GoBack() {
-    if (team_->look.needsMember && team_->Get().CountMembers() == 0 && !is_refused_)
+    if (team_->rules.needsMember && team_->Get().CountMembers() == 0 && !is_refused_)
         Say("WARNING_ORGANIZED").Forget();
     else
         MenuPage::GoBack();

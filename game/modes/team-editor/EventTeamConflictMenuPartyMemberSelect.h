@@ -44,7 +44,7 @@ private:
     void ShowStyles();
     // Dims the buttons that have no effect now. They can still be pressed. `_okButton` and `_removeButton`
     // then say why nothing happens.
-    void ShowUses();
+    void DimUselessButtons();
     void FramePlace();
 
     void ChooseStyle(const PartyMemberSelectCellData& style);

@@ -49,7 +49,7 @@ void FormationRow::OnCreate() {
 void FormationRow::Choose(const FormationIcon& icon) {
     const auto found = std::ranges::find(_formationIcons, &icon, &Ref<FormationIcon>::Get);
     const int place = int(found - _formationIcons.begin());
-    if (place == selected_) return;
+    if (place == selectedPlace_) return;
     SelectIcon(place);
     chosen(place);
 }
@@ -64,7 +64,7 @@ void FormationRow::Press(const FormationIcon& icon) {
 
 // Gamepad and keys
 
-void FormationRow::Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next) {
+void FormationRow::BindInputs(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next) {
     cursor_ = &page.object().GetOrAdd<PageCursor>();
     cursor_->WrapAround(&object(), PageCursor::WrapAxis::Columns);
     list_ = &list.object();
@@ -126,7 +126,7 @@ void FormationRow::PlaceIcons(int formation) {
             (*row)[i]->object().SetActive(i < count);
             (*row)[i]->_iconButton->interactable = bool(chosen);
         }
-    SelectIcon(selected_);
+    SelectIcon(selectedPlace_);
 }
 
 // Shows each row that has a visible icon, and hides the other rows.
@@ -178,14 +178,15 @@ void FormationRow::SetFormationByFinalMenuOpponent(const OpponentTeamData& team)
 }
 
 void FormationRow::SelectIcon(int place) {
-    selected_ = place;
+    selectedPlace_ = place;
     for (size_t i = 0; i < _formationIcons.size(); ++i)
         _formationIcons[i]->_select->SetActive(int(i) == place);
 }
 
 Ref<CustomButton> FormationRow::SelectedButton() const {
-    return size_t(selected_) < _formationIcons.size() ? _formationIcons[size_t(selected_)]->_iconButton
-                                                      : nullptr;
+    return size_t(selectedPlace_) < _formationIcons.size()
+               ? _formationIcons[size_t(selectedPlace_)]->_iconButton
+               : nullptr;
 }
 
 void TeamFormationInfo::SetFormation(const TeamData& team) {

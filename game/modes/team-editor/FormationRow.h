@@ -42,18 +42,19 @@ public:
     void SetFormationByFinalMenu(const TeamData& team);
     void SetFormationByFinalMenuOpponent(const OpponentTeamData& team);
     // The selected place, or -1.
-    int SelectMemberIndex() const { return selected_; }
+    int SelectMemberIndex() const { return selectedPlace_; }
     // The button of the selected place. Null if the formation doesn't have this place.
     Ref<CustomButton> SelectedButton() const;
     void SelectIcon(int place);
 
-    // Chooses the control in `list` (see Drive) that gets the focus when the player leaves the formation.
-    // `last` is the control in `list` that had the focus before. Return null to keep the focus where it is.
+    // Chooses the control in `list` (see BindInputs) that gets the focus when the player leaves the
+    // formation. `last` is the control in `list` that had the focus before. Return null to keep the focus
+    // where it is.
     using Next = std::function<Ref<Control>(const Ref<Control>& last)>;
     // Sets up gamepad and keyboard. The player first selects a place in the formation, and then edits the
     // place with the controls in `list`. Outside the formation, the back key usually returns the focus to the
     // selected place.
-    void Drive(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
+    void BindInputs(ControllerData& data, const MenuPage& page, const Behaviour& list, Next next);
 
     // Returns for each place of a formation whether it is in the front row.
     static std::vector<bool> IsInFront(int formation);
@@ -73,7 +74,7 @@ private:
 
     // The icon of each place. Some are missing if the formation has more places than a row has icons.
     std::vector<Ref<FormationIcon>> _formationIcons;
-    int selected_ = -1;
+    int selectedPlace_ = -1;
     Ref<PageCursor> cursor_;
     Next next_;
     Ref<SceneObject> list_;

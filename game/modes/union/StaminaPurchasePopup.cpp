@@ -12,7 +12,7 @@ namespace solvane {
 Task<int> StaminaPurchasePopup::AskPoints(Ref<SceneObject> popupParent, StaminaPurchase offer) {
     co_await LocalizeManager::instance()->LoadStringTableAsync("TeamStruggleSystem");
     const auto popup = co_await CreatePopup<StaminaPurchasePopup>(address, popupParent, offer);
-    co_return co_await popup->Ask() == Choice::Ok ? popup->Chosen() : 0;
+    co_return co_await popup->Ask() == Choice::Ok ? popup->ChosenPoints() : 0;
 }
 
 void StaminaPurchasePopup::Initialize(const StaminaPurchase& offer) {
@@ -21,7 +21,7 @@ void StaminaPurchasePopup::Initialize(const StaminaPurchase& offer) {
     window._titleText = offer.title;
     window._bodyText = offer.body;
     window._key_guide_type = offer.keyGuide;
-    window._waitsForPause = true;
+    window._ignoresHastyPresses = true;
     window._button1Parameter._cueName = window._backButtonParameter._cueName = "se_sys_menu_cancel";
     Initialize(window);
     _warningLabel->text = offer.warning;
@@ -51,7 +51,7 @@ static void Explain(const char* key) {
             LocalizeManager::instance()->GetLocalizedString("TeamStruggleSystem", key), key));
 }
 
-int StaminaPurchasePopup::Chosen() const { return _countChangeButtons->GetValue() - offer_.stamina; }
+int StaminaPurchasePopup::ChosenPoints() const { return _countChangeButtons->GetValue() - offer_.stamina; }
 
 void StaminaPurchasePopup::ChangeStamina(int stamina) {
     const int chosen = stamina - offer_.stamina, cost = chosen * offer_.price;
@@ -90,7 +90,7 @@ const char* StaminaPurchasePopup::Limit(int stamina) const {
 }
 
 void StaminaPurchasePopup::Press(int button) {
-    if (button != int(Choice::Ok) || Chosen() > 0) return CommonWindow::Press(button);
+    if (button != int(Choice::Ok) || ChosenPoints() > 0) return CommonWindow::Press(button);
     const char* limit = offer_.stamina < offer_.maximum ? Limit(offer_.stamina) : nullptr;
     Explain(limit ? limit : "NOT_RECOVERY");
 }

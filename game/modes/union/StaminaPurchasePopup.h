@@ -45,7 +45,7 @@ private:
     void ChangeStamina(int stamina);
     // If a press on a button of `_countChangeButtons` has changed nothing, explains why.
     void ExplainLimit(bool adds);
-    int Chosen() const;
+    int ChosenPoints() const;
     void ShowLimits(int stamina);
     // The text key of the reason why the player can't choose more than `stamina`; null if more is possible.
     const char* Limit(int stamina) const;

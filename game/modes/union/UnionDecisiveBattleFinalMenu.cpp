@@ -61,7 +61,7 @@ void UnionDecisiveBattleFinalMenu::SetupController(ControllerData& data) {
     data.SetUICommonButton(ControllerData::UICommonType::Decide, _startButton);
 }
 
-Task<> UnionDecisiveBattleFinalMenu::Meet() {
+Task<> UnionDecisiveBattleFinalMenu::ShowTeams() {
     co_await Prepare(KeyGuideType::UnionDecisiveBattleBattleStart,
                      {"UnionStruggleThemeSystem", "TeamStruggleSystem"}, "MATCH_CONFIRMATION");
     _vs->object().SetActive(false);

@@ -43,7 +43,7 @@ public:
 
     // Shows the player's team and the opponent's team, which meet in the next battle. Completes when the
     // player has left the page.
-    Task<> Meet();
+    Task<> ShowTeams();
 
 protected:
     void OnCreate() override;

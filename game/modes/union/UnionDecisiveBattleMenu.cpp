@@ -132,13 +132,13 @@ void UnionDecisiveBattleMenu::SetupController(ControllerData& data) {
 
 void UnionDecisiveBattleMenu::OnOpened() {
     MenuSceneBase::OnOpened();
-    ExpectWay();
+    FocusBattleButton();
     RunExclusive([this] { return Arrive(std::exchange(isBackFromBattle_, false)); });
 }
 
-void UnionDecisiveBattleMenu::ExpectWay() {
+void UnionDecisiveBattleMenu::FocusBattleButton() {
     // The focus would otherwise begin on the list of opponents, which can only be read.
-    object().GetRequired<PageCursor>().Expect(_topMenu->_teamStruggleButton);
+    object().GetRequired<PageCursor>().FocusWhenUsable(_topMenu->_teamStruggleButton);
 }
 
 Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
@@ -147,7 +147,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
         _top->SetActive(true);
         _dates->SetActive(true);
         _topMenu->UpdateData(Info());
-        ExpectWay();
+        FocusBattleButton();
     }
     co_await ShowNews();
     if (!HasTheme()) {
@@ -160,7 +160,7 @@ Task<> UnionDecisiveBattleMenu::Arrive(bool is_back_from_battle) {
         QueueBackPresses();
         co_await UpdateBadges();
         _top->SetActive(true);
-        ExpectWay();
+        FocusBattleButton();
     }
     _topMenu->PlayAnimation();
 }

@@ -79,7 +79,7 @@ private:
 
     Task<> Arrive(bool is_back_from_battle);
     // Gives the initial focus to the button that leads to the battles.
-    void ExpectWay();
+    void FocusBattleButton();
     bool HasNews() const;
     Task<> ShowOneDayReward();
     Task<> ShowThemeReward();

@@ -6,7 +6,7 @@ namespace solvane {
 
 // Keeps the mark for a beaten opponent on the chest of the opponent's model.
 void UnionDecisiveBattleMenuCharacterController::OnFrame() {
-    const auto animator = _parent->Player() ? _parent->Model()->Get<Animator>() : nullptr;
+    const auto animator = _parent->GetMotionPlayer() ? _parent->Model()->Get<Animator>() : nullptr;
     const SceneObject* breast = animator ? animator->GetBone(HumanBone::Chest) : nullptr;
     const Camera& camera = *_image->main_camera;
     _imageObject->SetActive(isDestroy_ && breast && camera.target);

@@ -93,7 +93,7 @@ void UnionDecisiveBattlePrepareMenu::ResetDifficulties() {
 // cursor stays where it was.
 void UnionDecisiveBattlePrepareMenu::OnShown() {
     auto& cursor = object().GetRequired<PageCursor>();
-    if (!cursor.HasPlace()) cursor.MoveTo(_selectMemberButton);
+    if (!cursor.HasLastFocus()) cursor.MoveTo(_selectMemberButton);
 }
 
 void UnionDecisiveBattlePrepareMenu::SetupController(ControllerData& data) {
@@ -128,7 +128,7 @@ Task<> UnionDecisiveBattlePrepareMenu::Fight(ClientAPI::OpponentInfo opponent, i
     UnionData().SetPlayerParty(GetCurrentTeamData());
     UnionData().SetOpponentInfo(std::move(opponent));
     UnionData().SetStrength(difficulty);
-    co_await _finalMenu->Meet();
+    co_await _finalMenu->ShowTeams();
     ResetDifficulties();
 }
 

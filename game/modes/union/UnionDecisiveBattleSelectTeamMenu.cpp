@@ -57,7 +57,7 @@ void UnionDecisiveBattleSelectTeamMenu::SetData() {
         !next.empty() ? LocalizeManager::instance()->GetLocalizedString("UnionStruggleThemeSystem",
                                                                         "CHOICE_OPENS", {next})
                       : SystemUtility::GetUnionSystemText(is_open ? "CHOOSE_TEAM_TEXT" : "CHOICE_CLOSED");
-    chosen_ = {};
+    chosenIndex_ = {};
     _SelectedObjects->SetActive(false);
     _joinTeamText->object().SetActive(true);
 }
@@ -70,7 +70,7 @@ void UnionDecisiveBattleSelectTeamMenu::OnShown() {
 
 void UnionDecisiveBattleSelectTeamMenu::ClickTeamCell(size_t place) {
     if (IsBusy()) return;
-    chosen_ = place;
+    chosenIndex_ = place;
     for (size_t i = 0; i < _teamDatas.size(); ++i)
         _teamDatas[i]->SetCursor(i == place, i != place);
     _SelectedObjects->SetActive(true);
@@ -79,8 +79,8 @@ void UnionDecisiveBattleSelectTeamMenu::ClickTeamCell(size_t place) {
 }
 
 void UnionDecisiveBattleSelectTeamMenu::ClickCancelButton() {
-    if (IsBusy() || !chosen_) return;
-    const size_t place = *std::exchange(chosen_, std::nullopt);
+    if (IsBusy() || !chosenIndex_) return;
+    const size_t place = *std::exchange(chosenIndex_, std::nullopt);
     for (const auto& cell : _teamDatas)
         cell->SetCursor(false, false);
     _SelectedObjects->SetActive(false);
@@ -90,19 +90,19 @@ void UnionDecisiveBattleSelectTeamMenu::ClickCancelButton() {
 }
 
 void UnionDecisiveBattleSelectTeamMenu::GoBack() {
-    if (chosen_) return ClickCancelButton();
+    if (chosenIndex_) return ClickCancelButton();
     MenuPage::GoBack();
 }
 
 void UnionDecisiveBattleSelectTeamMenu::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    data.ChangeKeyGuide(chosen_ ? KeyGuideType::UnionDecisiveBattleThemeSelectConfirmation
-                                : KeyGuideType::UnionDecisiveBattleThemeSelect);
-    if (chosen_) data.SetUICommonButton(Type::Decide, _OkButton);
+    data.ChangeKeyGuide(chosenIndex_ ? KeyGuideType::UnionDecisiveBattleThemeSelectConfirmation
+                                     : KeyGuideType::UnionDecisiveBattleThemeSelect);
+    if (chosenIndex_) data.SetUICommonButton(Type::Decide, _OkButton);
 }
 
 Task<> UnionDecisiveBattleSelectTeamMenu::Join() {
-    if (chosen_ && co_await _menu->Join(themes_.at(*chosen_))) MenuPage::GoBack();
+    if (chosenIndex_ && co_await _menu->Join(themes_.at(*chosenIndex_))) MenuPage::GoBack();
 }
 
 }

@@ -46,7 +46,7 @@ private:
 
     std::vector<int> themes_;
     // The chosen union, as an index into `themes_`. Empty while no union is chosen.
-    std::optional<size_t> chosen_;
+    std::optional<size_t> chosenIndex_;
 };
 
 }

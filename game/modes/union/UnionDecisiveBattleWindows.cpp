@@ -54,14 +54,14 @@ void UnionDecisiveBattleReceiveReward::Initialize(const UnionDecisiveBattleRecei
 
 bool UnionDecisiveBattleReceiveReward::IsFinishOpenAnimation() const {
     return UnionTapWindow::IsFinishOpenAnimation() &&
-           counted_ >= _incrementScoreWaitTime + _incrementScoreTime;
+           countSeconds_ >= _incrementScoreWaitTime + _incrementScoreTime;
 }
 
 void UnionDecisiveBattleReceiveReward::OnFrame() {
     if (IsOpening() && UnionTapWindow::IsFinishOpenAnimation()) {
-        counted_ += Time::Delta();
+        countSeconds_ += Time::Delta();
         const double done =
-            std::clamp((counted_ - _incrementScoreWaitTime) / _incrementScoreTime, 0.0f, 1.0f);
+            std::clamp((countSeconds_ - _incrementScoreWaitTime) / _incrementScoreTime, 0.0f, 1.0f);
         const int64_t gain = data_._score - data_._beforeThemaPoint;
         _score->text = LocalizeManager::instance()->ToStringInteger(data_._beforeThemaPoint +
                                                                     std::llround(double(gain) * done));

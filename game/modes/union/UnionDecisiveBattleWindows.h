@@ -70,7 +70,7 @@ protected:
 
 private:
     UnionDecisiveBattleReceiveRewardData data_;
-    float counted_ = 0;
+    float countSeconds_ = 0;
 };
 
 // Shows an honorary title that the player has won in a contest.

@@ -24,9 +24,9 @@ void BattleSession::OnSpawned() { *currentSession = this; }
 
 // Waiting for other clients
 
-bool BattleSession::HasPatienceFor(double seconds) {
-    waited += seconds;
-    return waited < (HasStateAuthority() ? host_patience : patience);
+bool BattleSession::SpendWaitingTime(double seconds) {
+    waited_seconds += seconds;
+    return waited_seconds < (HasStateAuthority() ? host_patience : patience);
 }
 
 Task<bool> BattleSession::AwaitOthers(std::function<bool()> condition) {
@@ -35,7 +35,7 @@ Task<bool> BattleSession::AwaitOthers(std::function<bool()> condition) {
     co_await Until([&] {
         if (is_over() || condition()) return true;
         const double now = Time::UnscaledNow();
-        return !HasPatienceFor(now - std::exchange(last, now));
+        return !SpendWaitingTime(now - std::exchange(last, now));
     });
     co_return !is_over() && condition();
 }
@@ -88,7 +88,7 @@ Task<> BattleSession::Bind(Ref<BattleController> in_fighter) {
     if (!pawn || !in_fighter) co_return;
     if (!in_fighter.As<MultiplayPlayerController>())
         pawn->SetNetworkParameter(in_fighter);
-    else if (const auto player = GivePawn(user_id, pawn))
+    else if (const auto player = SetPawnOf(user_id, pawn))
         pawn->SetNetworkParameter(player->HasInputAuthority(), in_fighter);
     else
         pawn->PlayOn(in_fighter);
@@ -151,7 +151,7 @@ static bool HasCreatedEnemies(const std::array<FixedText<64>, 3>& ready, const s
 
 void BattleSession::CrateEnemyComplete(FixedText<64> in_user_id) {
     if (runner().Token(runner().Caller()) != in_user_id.Text())
-        return runner().ExposeCaller(fmt::format("it acts for the user {}", in_user_id.Text()));
+        return runner().ReportCheating(fmt::format("it acts for the user {}", in_user_id.Text()));
     auto& ready = *wave_preparation_user_ids;
     // Ignore late replies for an earlier wave. Replies for the current wave arrive only after the host has
     // added its own id to `ready`.
@@ -175,7 +175,7 @@ void BattleSession::SendBattleStart() {
 }
 
 void BattleSession::BattleStart() {
-    waited = 0;
+    waited_seconds = 0;
     if (HasStateAuthority()) {
         chain_count = 0;
         is_timer_start = false;
@@ -211,7 +211,7 @@ void BattleSession::AddChainCount() {
 
 void BattleSession::BattleEnd(BattleResult, float in_end_time, int) {
     // The time spent waiting for clients between this battle's waves must not count for the next battle.
-    waited = 0;
+    waited_seconds = 0;
     if (HasStateAuthority()) {
         timer = TickTimer();
         is_timer_start = false;

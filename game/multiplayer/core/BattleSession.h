@@ -60,7 +60,7 @@ public:
     Task<bool> AwaitOthers(std::function<bool()> condition);
     // Adds `seconds`, the time since the last call, to the client's waiting time. Returns false when the
     // limit is reached.
-    bool HasPatienceFor(double seconds);
+    bool SpendWaitingTime(double seconds);
 
     // Players
 
@@ -70,7 +70,7 @@ public:
     virtual std::string GetConnectionToken(PlayerRef in_player) const = 0;
     // Assigns the pawn to the player's networked object, and returns that object. Returns null if the player
     // isn't connected.
-    virtual Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) = 0;
+    virtual Ref<NetworkedBehaviour> SetPawnOf(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) = 0;
 
     // The pawns of players and enemies
 
@@ -139,7 +139,7 @@ private:
     void CrateEnemyComplete(FixedText<64> in_user_id);
     void BattleStart();
 
-    double waited = 0;
+    double waited_seconds = 0;
 };
 
 }

@@ -28,7 +28,7 @@ void MultiPlayer::SendParameter() {
 // the call, the host disconnects that client.
 bool MultiPlayer::IsCaller(const std::string& in_user_id) const {
     if (!in_user_id.empty() && runner().Token(runner().Caller()) == in_user_id) return true;
-    runner().ExposeCaller(fmt::format("it acts for the user {}", in_user_id));
+    runner().ReportCheating(fmt::format("it acts for the user {}", in_user_id));
     return false;
 }
 
@@ -50,7 +50,7 @@ void MultiPlayer::PushReadyCancel(FixedText<64> in_user_id) {
 void MultiPlayer::AddPlayer(NetworkedRef<MultiPlayer> in_network_object, FixedText<64> in_user_id) {
     const PlayerRef player = networkedObject().InputAuthority();
     if (in_network_object.Get() != this || runner().Token(player) != in_user_id.Text())
-        return runner().ExposeCaller(fmt::format("it joins as the user {}", in_user_id.Text()));
+        return runner().ReportCheating(fmt::format("it joins as the user {}", in_user_id.Text()));
     if (const Ref<MultiRoom> room = MultiManager::instance()->GetRoom()) room->AddPlayer(*this);
 }
 

@@ -61,7 +61,7 @@ Ref<MultiPlayer> MultiRoom::GetMultiPlayer(const std::string& in_user_id) const 
     return nullptr;
 }
 
-Ref<NetworkedBehaviour> MultiRoom::GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) {
+Ref<NetworkedBehaviour> MultiRoom::SetPawnOf(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) {
     const Ref<MultiPlayer> player = GetMultiPlayer(in_user_id);
     if (player) player->network_pawn = in_pawn;
     return player;

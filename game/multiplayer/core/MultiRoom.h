@@ -87,7 +87,7 @@ public:
     void LeaveBattle() override;
 
     Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id) override;
-    Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) override;
+    Ref<NetworkedBehaviour> SetPawnOf(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) override;
     void NotifyEnemyDead(const std::string& in_user_id, int in_enemy_id, glm::vec3 in_pos) override;
 
 protected:

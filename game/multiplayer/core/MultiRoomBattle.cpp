@@ -102,7 +102,7 @@ void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id,
         // Disconnect a client that reports the death of an enemy that hasn't appeared. After the battle,
         // `wave_count` is 0, and late reports are ignored.
         if (HasStateAuthority() && wave_count > 0 && (wave == 0 || wave > wave_count))
-            runner().ExposeCaller(
+            runner().ReportCheating(
                 fmt::format("it reports the death of the enemy {}, which has not appeared", id));
         return;
     }

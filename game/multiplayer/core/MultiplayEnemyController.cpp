@@ -88,7 +88,7 @@ bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
     case SACharge:
     case SAChargeSecond:
         current_attack_action_type = in_action;
-        if (SendEvent(ActionStateEventId::SASkill)) HoldCharge();
+        if (SendEvent(ActionStateEventId::SASkill)) UpdateChargeHold();
         return true;
     case Guard:
         SendEvent(ActionStateEventId::Guard);

@@ -45,7 +45,7 @@ void MultiplayEnemyGroupAI::ResetEnemyList() {
         return !Battle::BattleUtility::IsAlive(*enemy) || std::ranges::count(enemy_list, enemy) > 0;
     });
     if (others.empty()) return;
-    Join(others);
+    AddEnemies(others);
     for (const auto& enemy : others)
         if (const auto hater = enemy.As<MultiplayEnemyController>()) {
             hater->hate_controller.setting = object().GetRequired<Battle::HateSettingComponent>().data;

@@ -34,7 +34,7 @@ Task<> MultiplayPlayerController::Initialize(std::shared_ptr<BattleParameter> in
 Task<> MultiplayPlayerController::CreateRevivalTimer() {
     const auto hud = PlayerUI::instance();
     if (!hud) co_return;
-    const auto button = hud->party->Of(*GetBattleParameter());
+    const auto button = hud->party_buttons->Of(*GetBattleParameter());
     if (is_own)
         co_await revival_wait_component->CreateRevivalTimerUI("RevivalTimerUI", hud->SafeAreaObject);
     else if (button)
@@ -52,8 +52,8 @@ Task<> MultiplayPlayerController::CreateUserNameUI(std::string in_name) {
     if (made) made->created_object->GetRequired<MultiPlayUserNameUI>().SetUserName(std::move(in_name));
 }
 
-Ref<PlayerUI> MultiplayPlayerController::Display() const {
-    return is_own ? MultiplayFighter::Display() : nullptr;
+Ref<PlayerUI> MultiplayPlayerController::GetHud() const {
+    return is_own ? MultiplayFighter::GetHud() : nullptr;
 }
 
 bool MultiplayPlayerController::HasAuthority() const {

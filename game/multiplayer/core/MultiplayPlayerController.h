@@ -41,7 +41,7 @@ public:
     void SendHateActionFormHeal(int in_heal_value) override;
 
 protected:
-    Ref<PlayerUI> Display() const override;
+    Ref<PlayerUI> GetHud() const override;
     void OperationAction() override;
     void AutoBattleAction() override;
 

@@ -72,7 +72,7 @@ NetworkPawn::pawn_state_id NetworkPawn::GetLocomotionStateID() const {
     return speed > 0.5f ? Run : Walk;
 }
 
-NetworkBattleParameter NetworkPawn::Now() const {
+NetworkBattleParameter NetworkPawn::ReadFighterState() const {
     const Transform& place = battle_contoroller->GetOwner()->transform();
     NetworkBattleParameter now;
     now.position = place.Position();
@@ -89,7 +89,7 @@ void NetworkPawn::OnTick() {
     if (!battle_contoroller || !battle_contoroller->GetOwner()) return;
     switch (update_type) {
     case UpdateType::Host:
-        battle_parameter_ref = Now();
+        battle_parameter_ref = ReadFighterState();
         break;
     case UpdateType::Client:
         UpdateClient();
@@ -104,7 +104,7 @@ void NetworkPawn::OnTick() {
 
 // Puts the fighter's state into the next input for the host, which replicates it to the other clients.
 void NetworkPawn::UpdateClient() {
-    const NetworkBattleParameter now = Now();
+    const NetworkBattleParameter now = ReadFighterState();
     runner().object().GetRequired<NetworkInput>().SetInput({.position = now.position,
                                                             .rotation = now.rotation,
                                                             .current_hp = now.current_hp,
@@ -181,7 +181,7 @@ bool NetworkPawn::IsFromControllingClient() const {
 bool NetworkPawn::CheckSender() const {
     if (!battle_contoroller) return false;
     if (IsFromControllingClient()) return true;
-    runner().ExposeCaller(fmt::format("it acts for the user {}", user_id->Text()));
+    runner().ReportCheating(fmt::format("it acts for the user {}", user_id->Text()));
     return false;
 }
 

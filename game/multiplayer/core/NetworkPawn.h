@@ -133,7 +133,7 @@ private:
         Proxy
     };
     void Bind(Ref<BattleController> in_controller, UpdateType in_type);
-    NetworkBattleParameter Now() const;
+    NetworkBattleParameter ReadFighterState() const;
     pawn_state_id GetLocomotionStateID() const;
     void UpdateClient();
     void UpdateProxy();

@@ -189,7 +189,7 @@ void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_ta
     data._button2Parameter._enable = false;
     data._override_sorting_order = true;
     // The error may appear while the player is attacking.
-    data._waitsForPause = true;
+    data._ignoresHastyPresses = true;
     // End the session now, not when the player closes this pop-up. Otherwise a second pop-up could report
     // that the session was lost.
     if (is_end_session) MultiManager::instance()->EndSession();

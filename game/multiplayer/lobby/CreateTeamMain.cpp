@@ -56,11 +56,11 @@ Task<bool> CreateTeamMain::Load() {
     hint_text->object().Parent()->SetActive(!is_solo);
     hint_text->text = Text(is_host ? "HINT_HOST" : "HINT_GUEST");
     if (room) ShowRoom(*room);
-    object().GetOrAdd<PageCursor>().Expect(is_solo ? gamestart_button : preparation_button);
+    object().GetOrAdd<PageCursor>().FocusWhenUsable(is_solo ? gamestart_button : preparation_button);
     co_return true;
 }
 
-Ref<MultiCoopSubSceneBase> CreateTeamMain::Before() const {
+Ref<MultiCoopSubSceneBase> CreateTeamMain::PreviousPage() const {
     if (scene->PlayerMax == 1) return scene->stage_select_main;
     return scene->stage_info_main;
 }
@@ -106,7 +106,7 @@ void CreateTeamMain::PressReady() {
 bool CreateTeamMain::HasTickets() {
     const auto quest = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(scene->SelectedStage);
     const int needed = quest ? quest->consumeStamina : 0;
-    if (scene->stamina_info->HasFor(needed)) return true;
+    if (scene->stamina_info->HasEnough(needed)) return true;
     RunExclusive([&] { return scene->stamina_info->Recover(true); });
     return false;
 }
@@ -142,10 +142,10 @@ void CreateTeamMain::ShowRoom(const MultiRoom& room) {
     preparation_button_text->text = Text(IsReady(room, OwnId()) ? "LABEL_READY" : "LABEL_IN_PREPARATION");
     for (size_t i = 0; i < teams.size() && int(i) < scene->PlayerMax; ++i)
         ShowMember(room, i);
-    FollowCursor();
+    MoveFocusFromHidden();
 }
 
-void CreateTeamMain::FollowCursor() {
+void CreateTeamMain::MoveFocusFromHidden() {
     // If the focused `expulsion_button` has disappeared, move the focus to `preparation_button`. Otherwise
     // the focus would jump to another member's button, and an accidental press would remove that member.
     auto& cursor = object().GetRequired<PageCursor>();

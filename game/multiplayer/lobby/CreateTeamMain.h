@@ -28,7 +28,7 @@ protected:
     Task<bool> Load() override;
     void OnShown() override { is_used = true; }
     void Clear() override;
-    Ref<MultiCoopSubSceneBase> Before() const override;
+    Ref<MultiCoopSubSceneBase> PreviousPage() const override;
     void GoBack() override;
     void SetupController(ControllerData& data) override;
 
@@ -39,7 +39,7 @@ private:
     void ShowMember(const MultiRoom& room, size_t place);
     // Moves the focus to `preparation_button` if the focused `expulsion_button` has disappeared because its
     // member has left.
-    void FollowCursor();
+    void MoveFocusFromHidden();
     void BindMember(size_t place);
     void SetReady(bool is_ready);
     void PressReady();

@@ -26,7 +26,7 @@ protected:
     void SetupController(ControllerData& data) override;
     Task<bool> Load() override;
     void OnShown() override;
-    Ref<MultiCoopSubSceneBase> Before() const override { return nullptr; }
+    Ref<MultiCoopSubSceneBase> PreviousPage() const override { return nullptr; }
 
 private:
     void Choose(int player_max);

@@ -35,7 +35,7 @@ using ResultType = MultiManager::ResultType;
 // Base of the lobby's pages
 
 Task<Ref<MultiCoopSubSceneBase>> MultiCoopSubSceneBase::Stay() {
-    next_ = Before();
+    next_ = PreviousPage();
     // The tips may still be open if the player comes here because the room has closed.
     UIManager::instance()->CloseTipsWindow();
     _tipsButton->Initialize(TipsType::MultiPlay);
@@ -195,7 +195,7 @@ Task<> MultiCoopScene::ShowMessage(std::string title_table, std::string title, s
     news._titleKey = std::move(title);
     news._bodyTableName = "Multiplay";
     news._bodyKey = std::move(body);
-    news._waitsForPause = waits_for_pause;
+    news._ignoresHastyPresses = waits_for_pause;
     news._button1Parameter._key = "OK";
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);

@@ -42,9 +42,9 @@ protected:
     // Loads the content. If it returns false, the page isn't shown; the player has been told why.
     virtual Task<bool> Load() = 0;
     virtual void Clear() {}
-    virtual Ref<MultiCoopSubSceneBase> Before() const = 0;
+    virtual Ref<MultiCoopSubSceneBase> PreviousPage() const = 0;
     void GoTo(Ref<MultiCoopSubSceneBase> next);
-    void GoBack() override { GoTo(Before()); }
+    void GoBack() override { GoTo(PreviousPage()); }
     // Shows a message that the room has closed, or that the host has removed the player from the room.
     Task<> TellRoomLost();
 

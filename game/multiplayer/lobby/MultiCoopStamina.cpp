@@ -28,7 +28,7 @@ void MultiCoopStamina::SetUIAcive(bool in_buttons) {
     dia_root->SetActive(in_buttons);
 }
 
-bool MultiCoopStamina::HasFor(int in_tickets) const {
+bool MultiCoopStamina::HasEnough(int in_tickets) const {
     return !master || SystemUtility::GetItemNum(master->staminaItemId) >= in_tickets;
 }
 

@@ -21,7 +21,7 @@ public:
     void Initialize(MasterRow<EventStaminaMasterData> in_master);
     // Shows or hides the gems and the button that buys tickets.
     void SetUIAcive(bool in_buttons);
-    bool HasFor(int in_tickets) const;
+    bool HasEnough(int in_tickets) const;
     // Offers to refill the player's tickets (the stamina for co-op events), and tells the player the result.
     // Set `is_point_missing` if the player has too few tickets for the chosen stage.
     Task<> Recover(bool is_point_missing = false);

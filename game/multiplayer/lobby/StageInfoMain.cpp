@@ -51,7 +51,7 @@ void StageInfoMain::OnCreate() {
     channel_button->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeChannel(); }); }});
 }
 
-Ref<MultiCoopSubSceneBase> StageInfoMain::Before() const { return scene->stage_select_main; }
+Ref<MultiCoopSubSceneBase> StageInfoMain::PreviousPage() const { return scene->stage_select_main; }
 
 Task<bool> StageInfoMain::Load() {
     co_await Prepare(KeyGuideType::MultiPlayMenuStageDetail, {"Multiplay"}, "LABEL_STAGE_DETAIL");

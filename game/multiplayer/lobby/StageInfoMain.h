@@ -37,7 +37,7 @@ protected:
     void OnCreate() override;
     Task<bool> Load() override;
     void OnShown() override;
-    Ref<MultiCoopSubSceneBase> Before() const override;
+    Ref<MultiCoopSubSceneBase> PreviousPage() const override;
 
 private:
     Task<> ShowRooms();

@@ -54,7 +54,7 @@ Task<> StageSelectMain::ShowHistory() {
     return quest_history->Open(GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id);
 }
 
-Ref<MultiCoopSubSceneBase> StageSelectMain::Before() const { return scene->menu_top_main; }
+Ref<MultiCoopSubSceneBase> StageSelectMain::PreviousPage() const { return scene->menu_top_main; }
 
 Task<bool> StageSelectMain::Load() {
     const auto group = MasterDataAccessor::instance()->GetMultiCoopQuestGroupMasterData(
@@ -90,7 +90,7 @@ Task<> StageSelectMain::SelectStage(CoopQuestClearData stage) {
     scene->IsClearSelectedStage = stage.clear;
     const auto quest = MasterDataAccessor::instance()->GetMultiCoopQuestMasterData(stage.questId);
     if (!quest) co_return log::Error("there is no stage {}", stage.questId);
-    if (!scene->stamina_info->HasFor(quest->consumeStamina))
+    if (!scene->stamina_info->HasEnough(quest->consumeStamina))
         co_return co_await scene->stamina_info->Recover(true);
     if (scene->PlayerMax > 1) co_return GoTo(scene->stage_info_main);
     if (!co_await scene->CreateRoom(MultiCoopScene::CreateSessionProperty(), 1)) co_return;

@@ -35,7 +35,7 @@ protected:
     void SetupController(ControllerData& data) override;
     Task<bool> Load() override;
     void Clear() override;
-    Ref<MultiCoopSubSceneBase> Before() const override;
+    Ref<MultiCoopSubSceneBase> PreviousPage() const override;
 
 private:
     Task<bool> ShowStages();

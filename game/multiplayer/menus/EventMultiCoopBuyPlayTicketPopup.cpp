@@ -9,7 +9,7 @@ void EventMultiCoopBuyPlayTicketPopup::Initialize(const InitData& data) {
     texts._titleTableName = "EventQuestMenu";
     texts._titleKey = "BATTLE_EVENT_STAMINA_RECOVER_TITLE";
     texts._bodyText = data.offer;
-    texts._waitsForPause = true;
+    texts._ignoresHastyPresses = true;
     Initialize(texts);
     _itemIcon->SetData(data.itemId, data.itemType, 0, false);
     _currentNumLabel->text = std::to_string(data.currentNum);

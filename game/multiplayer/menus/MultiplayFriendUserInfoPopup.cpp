@@ -42,7 +42,7 @@ FriendStep FriendStep::Next(CoopMemberFriendStatus now) {
     return {"FRIEND_REQUEST", &Send<ClientAPI::FriendApplyAPI>, APPLYING};
 }
 
-FriendStep FriendStep::Block(CoopMemberFriendStatus now) {
+FriendStep FriendStep::BlockStep(CoopMemberFriendStatus now) {
     if (now == BLOCK) return {"BLOCK_RELEASE", &Send<ClientAPI::FriendUnblockAPI>, UNRELATED};
     const bool is_close = now == FRIEND || now == APPROVAL_PENDING;
     return {"BLOCK", is_close ? nullptr : &Send<ClientAPI::FriendBlockAPI>, BLOCK, "CONFIRM_BLOCK"};
@@ -57,7 +57,7 @@ static std::string Text(const char* key) {
 void MultiplayFriendUserInfoPopup::OnCreate() {
     _close_button->AddClickEvent({this, [this] { ClickToClose(); }});
     _request_button->AddClickEvent({this, [this] { Take(FriendStep::Next(Status())).Forget(); }});
-    _block_button->AddClickEvent({this, [this] { Take(FriendStep::Block(Status())).Forget(); }});
+    _block_button->AddClickEvent({this, [this] { Take(FriendStep::BlockStep(Status())).Forget(); }});
 }
 
 void MultiplayFriendUserInfoPopup::Initialize(const PlayerInfoInitData& data) {
@@ -75,7 +75,7 @@ void MultiplayFriendUserInfoPopup::ShowSteps(bool is_new_friend) {
     };
     show(*_request_button,
          is_new_friend ? FriendStep{"FRIEND", nullptr, FRIEND} : FriendStep::Next(Status()));
-    show(*_block_button, FriendStep::Block(Status()));
+    show(*_block_button, FriendStep::BlockStep(Status()));
 }
 
 Task<> MultiplayFriendUserInfoPopup::Take(FriendStep step) {

@@ -22,10 +22,10 @@ struct FriendStep {
     const char* question = nullptr;
 
     // Both functions return the action that the player can choose now. `Next` returns one of these: send,
-    // withdraw or accept a friend request, or end the friendship. `Block` returns one of these: block or
+    // withdraw or accept a friend request, or end the friendship. `BlockStep` returns one of these: block or
     // unblock the other player.
     static FriendStep Next(CoopMemberFriendStatus now);
-    static FriendStep Block(CoopMemberFriendStatus now);
+    static FriendStep BlockStep(CoopMemberFriendStatus now);
 };
 
 struct PlayerInfoInitData : WindowInitDataBase {

@@ -28,9 +28,11 @@ std::string MultiplayQuestHistoryItem::GetBeforeTimeText(int64_t date) {
 
 void MultiplayQuestHistoryItem::Show(const CoopQuestHistory& play) {
     const auto master = MasterDataAccessor::instance();
-    ShowPicture(result_, play.clear ? "Multiplay_Logo_Win" : "Multiplay_Logo_Lose", result_logo).Forget();
+    ShowPicture(resultRequest_, play.clear ? "Multiplay_Logo_Win" : "Multiplay_Logo_Lose", result_logo)
+        .Forget();
     // Lost battles have no rank.
-    ShowPicture(rank_, play.rank > 0 ? master->GetRankIconAddresableName(play.rank) : "", evaluation_icon)
+    ShowPicture(rankRequest_, play.rank > 0 ? master->GetRankIconAddresableName(play.rank) : "",
+                evaluation_icon)
         .Forget();
     clear_time_text->text = GetClearTimeText(play.clear, play.clearTime);
     before_time_text->text = GetBeforeTimeText(play.clearDate);

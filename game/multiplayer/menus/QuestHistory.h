@@ -64,7 +64,7 @@ public:
     static std::string GetBeforeTimeText(int64_t date);
 
 private:
-    LatestRequest result_, rank_;
+    LatestRequest resultRequest_, rankRequest_;
 };
 
 // The player's latest co-op battles of an event. Choosing one shows its members.

@@ -28,11 +28,11 @@ ApiCipher::ApiCipher(const ApiSettings& settings)
 
 const ApiCipher& ApiCipher::Get() { return *apiCipher; }
 
-std::string ApiCipher::Close(std::string_view plain) const {
+std::string ApiCipher::Encrypt(std::string_view plain) const {
     return ToBase64(Encipher(plain, cipherKey_, cipherVector_));
 }
 
-std::string ApiCipher::Open(std::string_view body) const {
+std::string ApiCipher::Decrypt(std::string_view body) const {
     return Decipher(FromBase64(body), cipherKey_, cipherVector_);
 }
 

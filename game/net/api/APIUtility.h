@@ -35,9 +35,9 @@ public:
     // The instance with the keys from ApiSettings::Get().
     static const ApiCipher& Get();
 
-    // `Close` encrypts a text and returns the body to send; `Open` decrypts a body.
-    std::string Close(std::string_view plain) const;
-    std::string Open(std::string_view body) const;
+    // `Encrypt` encrypts a text and returns the body to send; `Decrypt` decrypts a body.
+    std::string Encrypt(std::string_view plain) const;
+    std::string Decrypt(std::string_view body) const;
     std::string Sign(std::string_view plain) const;
 
 private:

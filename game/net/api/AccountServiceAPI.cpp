@@ -11,7 +11,7 @@ static void KeepPlatformLogin(bool linked) {
 }
 
 AccountDeleteReservationCanselAPI::AccountDeleteReservationCanselAPI()
-    : ClientAPIBase("/user/delete/cancel", anyMaster) {
+    : ClientAPIBase("/user/delete/cancel", noMasterCheck) {
     _requestParam.deviceToken = GameDataAccessor::instance()->system->web.device_token;
 }
 

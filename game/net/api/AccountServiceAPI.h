@@ -6,16 +6,16 @@
 namespace solvane::ClientAPI {
 
 // Endpoints with these traits can also be called before the game has downloaded the master data. With
-// `dataLink`, the caller has to show errors to the player.
-inline constexpr EndpointTraits anyMaster = {.masterGate = false};
-inline constexpr EndpointTraits dataLink = {.masterGate = false, .errorPopup = false};
+// `dataLinkTraits`, the caller has to show errors to the player.
+inline constexpr EndpointTraits noMasterCheck = {.checksMasterVersion = false};
+inline constexpr EndpointTraits dataLinkTraits = {.checksMasterVersion = false, .errorPopup = false};
 
 using RequestAccountDeleteReservationData = ApiRequestStructBase;
 using ResponseAccountDeleteReservationData = ApiResponseStructBase;
 class AccountDeleteReservationAPI final
     : public ClientAPIBase<RequestAccountDeleteReservationData, ResponseAccountDeleteReservationData> {
 public:
-    AccountDeleteReservationAPI() : ClientAPIBase("/user/delete/reservation", anyMaster) {}
+    AccountDeleteReservationAPI() : ClientAPIBase("/user/delete/reservation", noMasterCheck) {}
 };
 
 struct RequestAccountDeleteReservationCanselData : ApiRequestStructBase {
@@ -48,7 +48,7 @@ struct ResponseDataLinkCheckData : ApiResponseStructBase {
 // Asks for the id and name of the account that a data link would move to this device.
 class DataLinkCheckAPI final : public ClientAPIBase<RequestDataLinkCheckData, ResponseDataLinkCheckData> {
 public:
-    DataLinkCheckAPI() : ClientAPIBase("/user/dataLinkage/check", dataLink) {}
+    DataLinkCheckAPI() : ClientAPIBase("/user/dataLinkage/check", dataLinkTraits) {}
     void SetRequestParam(int type, std::string token, int64_t playerId);
 };
 
@@ -65,7 +65,7 @@ using ResponseDataLinkExecutionData = ApiResponseStructBase;
 class DataLinkExecutionAPI final
     : public ClientAPIBase<RequestDataLinkExecutionData, ResponseDataLinkExecutionData> {
 public:
-    DataLinkExecutionAPI() : ClientAPIBase("/user/dataLinkage", dataLink) {}
+    DataLinkExecutionAPI() : ClientAPIBase("/user/dataLinkage", dataLinkTraits) {}
     void SetRequestParam(int type, std::string token, int64_t playerId);
 
 private:
@@ -78,7 +78,7 @@ using ResponseDataLinkRescissionData = ApiResponseStructBase;
 class DataLinkRescissionAPI final
     : public ClientAPIBase<RequestDataLinkRescissionData, ResponseDataLinkRescissionData> {
 public:
-    DataLinkRescissionAPI() : ClientAPIBase("/user/dataLinkage/rescission", anyMaster) {}
+    DataLinkRescissionAPI() : ClientAPIBase("/user/dataLinkage/rescission", noMasterCheck) {}
 
 private:
     void Success(const ResponseDataLinkRescissionData& reply) override;
@@ -93,7 +93,7 @@ using ResponseDataLinkSettingsData = ApiResponseStructBase;
 class DataLinkSettingsAPI final
     : public ClientAPIBase<RequestDataLinkSettingsData, ResponseDataLinkSettingsData> {
 public:
-    DataLinkSettingsAPI() : ClientAPIBase("/user/dataLinkage/setting", dataLink) {}
+    DataLinkSettingsAPI() : ClientAPIBase("/user/dataLinkage/setting", dataLinkTraits) {}
     void SetRequestParam(int type, std::string token);
 
 private:
@@ -108,7 +108,7 @@ struct ResponseDataLinkStatusCheckData : ApiResponseStructBase {
 class DataLinkStatusCheckAPI final
     : public ClientAPIBase<RequestDataLinkStatusCheckData, ResponseDataLinkStatusCheckData> {
 public:
-    DataLinkStatusCheckAPI() : ClientAPIBase("/user/dataLinkage/checkStatus", anyMaster) {}
+    DataLinkStatusCheckAPI() : ClientAPIBase("/user/dataLinkage/checkStatus", noMasterCheck) {}
 };
 
 }

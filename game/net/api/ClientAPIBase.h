@@ -14,7 +14,7 @@ struct EndpointTraits {
     // Sends the session token.
     bool needLogin = true;
     // Rejects a reply whose master data version differs from the loaded one.
-    bool masterGate = true;
+    bool checksMasterVersion = true;
     // Shows the server's errors in a pop-up. Otherwise the caller tells the player.
     bool errorPopup = true;
     // Errors that the caller has to show to the player, even with `errorPopup`.
@@ -49,7 +49,7 @@ private:
     virtual const void* RequestRecord() const = 0;
     // Calls ClientAPIBase::Success, which some endpoints override to update the game data. Returns whether
     // this endpoint overrides Success, and so may have changed the game data.
-    virtual bool Succeed(const ApiResponseStructBase& reply) = 0;
+    virtual bool ApplyReply(const ApiResponseStructBase& reply) = 0;
     std::string GetSendParam() const;
     // Parses a reply. Can be called on any thread.
     std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const;
@@ -78,7 +78,8 @@ using EndpointPtr = std::shared_ptr<Endpoint>;
 //
 //     class GetMasterIndexAPI final : public ClientAPIBase<ReqMasterIndex, ResMasterIndex> {
 //     public:
-//         GetMasterIndexAPI() : ClientAPIBase("/system/index", {.needLogin = false, .masterGate = false}) {}
+//         GetMasterIndexAPI()
+//             : ClientAPIBase("/system/index", {.needLogin = false, .checksMasterVersion = false}) {}
 //     };
 template <class TReq, class TRes> class ClientAPIBase : public Endpoint {
 public:
@@ -109,7 +110,7 @@ protected:
 private:
     ApiRequestStructBase& Request() override { return _requestParam; }
     const void* RequestRecord() const override { return &_requestParam; }
-    bool Succeed(const ApiResponseStructBase& reply) override {
+    bool ApplyReply(const ApiResponseStructBase& reply) override {
         overridesSuccess_ = true;
         Success(static_cast<const TRes&>(reply));
         return overridesSuccess_;

@@ -32,7 +32,7 @@ std::string HeaderOf(const HttpReply& reply, const std::string& name) {
 
 std::string PlainText(const HttpReply& reply) {
     if (HeaderOf(reply, "content-type") == "application/json") return reply.body;
-    std::string text = ApiCipher::Get().Open(reply.body);
+    std::string text = ApiCipher::Get().Decrypt(reply.body);
     return HeaderOf(reply, "x-api-compression") == "gzip" ? Inflate(text, longestReply) : text;
 }
 
@@ -99,7 +99,7 @@ HttpRequest ClientAPIManager::CreateWebRequest(Endpoint& api) {
         if (begin != std::string::npos && IsPrintable(link)) _mtToken = link.substr(begin + 4);
     }
     HttpRequest request{.url = api.GetRequestPath(), .timeoutSeconds = TIME_OUT};
-    request.body = ApiCipher::Get().Close(plain);
+    request.body = ApiCipher::Get().Encrypt(plain);
     request.headers = {
         "Content-Type: application/octet-stream", "X-Api-Signature: " + ApiCipher::Get().Sign(plain),
         "X-Api-Platform: " + api.Request().platform, "X-Language-Code: " + APIUtility::GetLanguageCode()};
@@ -185,14 +185,14 @@ Task<std::shared_ptr<ApiResponseStructBase>> ClientAPIManager::Read(EndpointPtr 
         if (record->code.empty()) throw Error("the reply has no code");
         return record;
     };
-    if (isLong) co_return co_await OnWorker(std::move(read));
+    if (isLong) co_return co_await StartOnWorker(std::move(read));
     co_return read();
 }
 
 std::optional<ErrorResponce> ClientAPIManager::CheckVersions(const Endpoint& api,
                                                              const ApiResponseStructBase& reply) const {
     const VersionParameter& version = GameDataAccessor::instance()->system->version;
-    if (api.traits().masterGate && reply.masterVersion != version.master_version)
+    if (api.traits().checksMasterVersion && reply.masterVersion != version.master_version)
         return ErrorResponce{.code = CodeOf(ClientError::NewMasterData)};
     if (!CheckResourceVersion(reply)) return ErrorResponce{.code = CodeOf(ClientError::NewResourceData)};
     return std::nullopt;
@@ -205,7 +205,7 @@ void ClientAPIManager::UpdateGameData(Endpoint& api, const std::string& key, Api
     system.version.server_resource_version = reply.resourceVersion;
     system.challenge_parameter.Clear(reply.challengeList);
     reply.playerExp.before = system.user.exp;
-    const bool isNew = api.lastAppliedKey_ != key && api.Succeed(reply);
+    const bool isNew = api.lastAppliedKey_ != key && api.ApplyReply(reply);
     api.lastAppliedKey_ = key;
     reply.playerExp.after = system.user.exp;
     if (isNew || !reply.challengeList.empty())

@@ -65,7 +65,7 @@ constexpr StatusCode ofAccount[] = {StatusCode::CertificationError, StatusCode::
 
 GenerateSessionAPI::GenerateSessionAPI()
     : ClientAPIBase("/account/session",
-                    {.needLogin = false, .masterGate = false, .callersErrors = ofAccount}) {
+                    {.needLogin = false, .checksMasterVersion = false, .callersErrors = ofAccount}) {
     _requestParam.osVersion = LocalDevice::GetInfo().os;
     _requestParam.model = LocalDevice::GetInfo().model;
     _requestParam.deviceToken = SystemData().web.device_token;
@@ -90,7 +90,7 @@ void TutorialAPI::Success(const ResponceTutorialEndData&) {
     }
 }
 
-DMMInitilizeAPI::DMMInitilizeAPI() : ClientAPIBase("/dmm/initialize", {.masterGate = false}) {
+DMMInitilizeAPI::DMMInitilizeAPI() : ClientAPIBase("/dmm/initialize", {.checksMasterVersion = false}) {
     CommandLineArgs launcher = CommandLineArgs::Load();
     StoreText(TypeInfoOf<int>::type, &_requestParam.dmmViewerId, launcher.ViewerId);
     _requestParam.dmmOnetimeToken = launcher.OneTimeToken;

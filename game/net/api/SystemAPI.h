@@ -7,7 +7,7 @@
 namespace solvane::ClientAPI {
 
 // Traits of endpoints that are called before there is a session or master data.
-inline constexpr EndpointTraits beforeLogin = {.needLogin = false, .masterGate = false};
+inline constexpr EndpointTraits beforeLogin = {.needLogin = false, .checksMasterVersion = false};
 
 struct ReqAccessServer : ApiRequestStructBase {
     std::string romSignature;
@@ -95,7 +95,7 @@ struct ResCreateUserData : ApiResponseStructBase {
 };
 class CreateInitUserDataAPI final : public ClientAPIBase<ReqCreateUserData, ResCreateUserData> {
 public:
-    CreateInitUserDataAPI() : ClientAPIBase("/user/initData", {.masterGate = false}) {}
+    CreateInitUserDataAPI() : ClientAPIBase("/user/initData", {.checksMasterVersion = false}) {}
     void SetRequestParam(int in_initType) { ClientAPIBase::SetRequestParam().initType = in_initType; }
 };
 

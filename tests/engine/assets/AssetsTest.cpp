@@ -127,7 +127,7 @@ TEST_CASE("asset bundles are downloaded, verified, cached, updated and read") {
     auto good = Catalogue::Download(bundles);
     run(good->done);
     CHECK(good->Succeeded());
-    CHECK(good->Percent() == 1);
+    CHECK(good->Progress() == 1);
     CHECK(run(LoadAsset<Tuning>("data/tuning").WhenLoaded())->speed == 7);
 
     // The update deletes the outdated bundle's file. The old catalogue entries in `bundles` stay readable.

@@ -59,7 +59,7 @@ TEST_CASE("sounds keep their playback positions when the sound device appears or
     };
     step(36);
     paused.Pause(true);
-    const int64_t pausedAt = paused.Position().second;
+    const int64_t pausedAt = paused.PlaybackPosition().second;
     CHECK(pausedAt > 24000);
     // Without a device, sounds still end on time.
     step(10);
@@ -74,13 +74,13 @@ TEST_CASE("sounds keep their playback positions when the sound device appears or
     std::filesystem::remove(speaker.output);
     REQUIRE(engine.StepUntil([&] { return Recorded().size() > 10000; }));
     CHECK(music.GetStatus() == SoundPlayer::Status::Playing);
-    CHECK(music.Position().second > 48000);
+    CHECK(music.PlaybackPosition().second > 48000);
     const auto samples = Recorded();
     CHECK(*std::max_element(samples.begin(), samples.begin() + 2000) > 1000);
 
     paused.Pause(false);
     engine.Step();
-    CHECK(paused.Position().second >= pausedAt);
+    CHECK(paused.PlaybackPosition().second >= pausedAt);
 }
 
 TEST_CASE("pausing, resuming and stopping a sound makes no click") {

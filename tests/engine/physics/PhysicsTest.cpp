@@ -97,8 +97,8 @@ TEST_CASE("a character stands on the floor, climbs steps and slides along walls"
     CHECK(character.transform().Position().x < 7.01f);
     CHECK(character.transform().Position().x > 6.8f);
     CHECK(character.transform().Position().z > 9);
-    CHECK(
-        std::ranges::any_of(character.Touched(), [](auto& other) { return other->object().name == "wall"; }));
+    CHECK(std::ranges::any_of(character.TouchedColliders(),
+                              [](auto& other) { return other->object().name == "wall"; }));
 }
 
 TEST_CASE("a character stops at a minimum distance from walls and floors") {
@@ -256,9 +256,9 @@ TEST_CASE("a mesh collider with invalid indices logs one error, and works after 
     engine.Step();
     engine.Step();
     CHECK(errors.texts.size() == 1);
-    CHECK_FALSE(Physics::RayCast({0, 1, 0}, {0, -1, 0}, {.backFaces = true}));
+    CHECK_FALSE(Physics::RayCast({0, 1, 0}, {0, -1, 0}, {.hitsBackFaces = true}));
     mesh.triangles = {0, 1, 2};
     mesh.Rebuild();
     engine.Step();
-    CHECK(Physics::RayCast({0, 1, 0}, {0, -1, 0}, {.backFaces = true}));
+    CHECK(Physics::RayCast({0, 1, 0}, {0, -1, 0}, {.hitsBackFaces = true}));
 }

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-static void Frames(double load, int seconds) {
+static void GetFrameList(double load, int seconds) {
     for (int frame = 0; frame < seconds * 60; ++frame)
         DynamicResolution::Get().Add(load);
 }
@@ -17,14 +17,14 @@ TEST_CASE("the resolution drops while frames are slow, and rises again when fram
         DynamicResolution& resolution = DynamicResolution::Get();
         // A single long frame doesn't reduce the samples per pixel, which would drop before the resolution.
         resolution.Add(100);
-        Frames(0.5, 1);
-        CHECK(resolution.Now().samples == 4);
-        Frames(1.5, 10);
-        CHECK(resolution.Now().samples == 1);
-        CHECK(resolution.Now().scale == scale);
-        Frames(1, 60);
-        CHECK(resolution.Now().samples == 4);
-        CHECK(resolution.Now().scale == 1);
+        GetFrameList(0.5, 1);
+        CHECK(resolution.CurrentStep().samples == 4);
+        GetFrameList(1.5, 10);
+        CHECK(resolution.CurrentStep().samples == 1);
+        CHECK(resolution.CurrentStep().scale == scale);
+        GetFrameList(1, 60);
+        CHECK(resolution.CurrentStep().samples == 4);
+        CHECK(resolution.CurrentStep().scale == 1);
     }
 }
 
@@ -33,9 +33,9 @@ TEST_CASE("a resolution that was too slow for the machine is retried less and le
     DynamicResolution& resolution = DynamicResolution::Get();
     int tries = 0;
     for (int frame = 0; frame < 60 * 600; ++frame) {
-        const int before = resolution.Now().samples;
+        const int before = resolution.CurrentStep().samples;
         resolution.Add(before > 1 ? 2 : 0.9);
-        tries += resolution.Now().samples > before;
+        tries += resolution.CurrentStep().samples > before;
     }
     CHECK(tries >= 3);
     CHECK(tries < 10);
@@ -46,8 +46,8 @@ TEST_CASE("at unplayable frame rates the resolution drops at once, even below th
     DynamicResolution& resolution = DynamicResolution::Get();
     for (int frame = 0; frame < 10; ++frame)
         resolution.Add(6);
-    CHECK(resolution.Now().scale == 0.75f);
+    CHECK(resolution.CurrentStep().scale == 0.75f);
     for (int frame = 0; frame < 10; ++frame)
         resolution.Add(3);
-    CHECK(resolution.Now().scale == 0.5f);
+    CHECK(resolution.CurrentStep().scale == 0.5f);
 }

@@ -34,7 +34,7 @@ TEST_CASE("the render statistics contain the number of draw calls and the GPU ti
         **std::ranges::find(GpuTimer::All(), std::string_view("Solids"), &GpuTimer::name);
     CHECK(solids.SampleCount() == 0);
     CHECK(shown() == std::pair(3, 1));
-    DrawStats::Get().batches = false;
+    DrawStats::Get().usesBatching = false;
     CHECK(shown() == std::pair(3, 3));
     if (!GpuTimer::CanRecord()) return;
     solids.SetRecording(true);

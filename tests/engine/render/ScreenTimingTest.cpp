@@ -29,7 +29,8 @@ public:
             const long next = Present();
             for (int times = 1; timing.ShowsAgain(times, now_ - begin); ++times)
                 Present();
-            if (const double rest = timing.Rest(now_ - begin); rest > 0) now_ += rest + oversleep(chance);
+            if (const double rest = timing.SleepSeconds(now_ - begin); rest > 0)
+                now_ += rest + oversleep(chance);
             stays.push_back(next - std::exchange(first, next));
         }
         return stays;

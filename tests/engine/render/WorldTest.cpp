@@ -65,7 +65,7 @@ TEST_CASE("a mesh with inconsistent data is refused") {
     MeshData form = forms::Box({1, 1, 1});
     form.triangles[0] = 99;
     CHECK_THROWS(Mesh(form));
-    CHECK_THROWS(Mesh(forms::Box({1, 1, 1}).On(0)));
+    CHECK_THROWS(Mesh(forms::Box({1, 1, 1}).BoundTo(0)));
 }
 
 TEST_CASE("a camera draws only the objects on its layers, and only inside its viewport") {
@@ -251,7 +251,7 @@ TEST_CASE("bones and blend shapes deform a skinned mesh, and a missing bone has 
     SceneObject& skeleton = scene.Add("root");
     SceneObject& arm = skeleton.AddChild("arm");
     MeshData form;
-    form.Add(forms::Box({1, 1, 1}).On(1));
+    form.Add(forms::Box({1, 1, 1}).BoundTo(1));
     form.bones = {{"root"}, {"arm"}};
     form.shapes = {{"wide", std::vector(form.vertices.size(), glm::vec3(0, 1, 0))}};
     auto& skin = scene.Add("Skin").Add<SkinnedMeshRenderer>();
@@ -356,7 +356,7 @@ TEST_CASE("parts of a faded character don't show through each other") {
     // The camera sees the red part in front of the blue one.
     for (const auto& [color, depth] : {std::pair(Color(0, 0, 1, 1), 1.0f), {Color(1, 0, 0, 1), 0}}) {
         MeshData form;
-        form.Add(forms::Box({1, 1, 0.1f}).On(0), {0, 0, depth});
+        form.Add(forms::Box({1, 1, 0.1f}).BoundTo(0), {0, 0, depth});
         form.bones = {{"root"}};
         auto& part = scene.Add("Part").Add<SkinnedMeshRenderer>();
         part.SetMesh(std::make_shared<Mesh>(std::move(form)));
@@ -380,7 +380,7 @@ TEST_CASE("objects keep their colour in bright light, and skinned meshes stay vi
     SceneObject& skeleton = scene.Add("root");
     skeleton.transform.SetLocalPosition({2, 0, 0});
     MeshData form;
-    form.Add(forms::Box({1, 1, 1}).On(0));
+    form.Add(forms::Box({1, 1, 1}).BoundTo(0));
     form.bones = {{"root"}};
     auto& skin = scene.Add("Skin").Add<SkinnedMeshRenderer>();
     skin.SetMesh(std::make_shared<Mesh>(form));
@@ -390,7 +390,7 @@ TEST_CASE("objects keep their colour in bright light, and skinned meshes stay vi
         engine.Step();
         return glm::vec3(GraphicsDevice::ReadScreen().At(x, 20));
     };
-    RenderSettings::Get().figures = {0.5f, 0.5f, 0.5f, 1};
+    RenderSettings::Get().characterLight = {0.5f, 0.5f, 0.5f, 1};
     CHECK(at(40) == glm::vec3(0));
     CHECK(at(60).r > 60);
     auto& light = scene.Add("Light").Add<Light>();

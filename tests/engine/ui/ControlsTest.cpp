@@ -164,7 +164,7 @@ TEST_CASE("ReloadData scrolls a list to the given position and reuses the list's
     list.ReloadData(0.5f);
     CHECK(list.object().GetRequired<ScrollView>().content->position.y == place);
     bool there = false;
-    list.JumpTo(20, {.done = [&] { there = list.GetCellViewAt(20); }});
+    list.JumpTo(20, {.whenDone = [&] { there = list.GetCellViewAt(20); }});
     CHECK(there);
     CHECK(screen.made == int(list.object().Find("Content")->Children().size()));
 }
@@ -361,10 +361,10 @@ TEST_CASE("text has enough contrast on every fill colour of the theme") {
     for (const Color& color : {theme.surface, theme.raised, theme.line, theme.action, theme.alert,
                                theme.accent, theme.chosen, theme.good, theme.warning}) {
         INFO(color.r, " ", color.g, " ", color.b);
-        CHECK(Contrast(ui::WordsOn(color), color) >= 4.5f);
+        CHECK(Contrast(ui::TextColorOn(color), color) >= 4.5f);
     }
-    CHECK(ui::WordsOn(theme.action) == theme.onAction);
-    CHECK(ui::WordsOn(theme.alert) == theme.onAction);
+    CHECK(ui::TextColorOn(theme.action) == theme.textOnAction);
+    CHECK(ui::TextColorOn(theme.alert) == theme.textOnAction);
     CHECK(Contrast(Color(1), {0, 0, 0, 1}) == doctest::Approx(21));
 }
 

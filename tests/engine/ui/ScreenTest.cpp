@@ -119,7 +119,7 @@ TEST_CASE("a long list creates only a few cells, and reuses these cells while sc
     fingers.Drag({600, 500}, {600, 200});
     CHECK(list->ScrollPosition() > 300);
     bool arrived = false;
-    list->JumpTo(150, {.seconds = 0.2f, .done = [&] { arrived = true; }});
+    list->JumpTo(150, {.seconds = 0.2f, .whenDone = [&] { arrived = true; }});
     for (int i = 0; i < 20; ++i)
         engine.Step();
     CHECK(arrived);

@@ -87,6 +87,6 @@ TEST_CASE("windows glow at night and in the evening") {
         town.Add<LitAppend_Controller>();
         town.Add<TimeSet_forShader>();
         engine.Step();
-        CHECK(Properties::Everywhere().GetFloat("_LitAppend_Night") == glow);
+        CHECK(Properties::Global().GetFloat("_LitAppend_Night") == glow);
     }
 }

@@ -138,7 +138,7 @@ TEST_CASE("a story uses several cameras, and restores the field's camera at its 
                 "cameraEffect": {"Enable": 1, "Bloom": {"Enable": 1, "intensity": 3}}})");
     CHECK(field.transform().Position().y == doctest::Approx(50));
     CHECK(field.viewport.z == 0.5f);
-    CHECK(EffectsVolume::Mixed().bloom->intensity == 3);
+    CHECK(EffectsVolume::CombinedEffects().bloom->intensity == 3);
     execute(R"({"camera": 2, "subCameraEnable": {"camera2": 1}, "renderTexture": {"type": 1}})");
     Camera& second = *cameras.SubCameraList[1];
     CHECK(second.IsActive());

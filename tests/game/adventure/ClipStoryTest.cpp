@@ -53,7 +53,7 @@ struct ClipGame : FieldGame {
             });
             is_last = Text() == "思い出した。";
         }
-        const auto light = EffectsVolume::Mixed().colorAdjustments;
+        const auto light = EffectsVolume::CombinedEffects().colorAdjustments;
         const auto& overlays = Player().object().GetRequired<AdventureOverlays>();
         std::string left = fmt::format("{} {} {}", Music(), light ? light->colorFilter.b : 1,
                                        overlays.EffectRender->IsActive());
@@ -77,7 +77,7 @@ TEST_CASE("if the player taps through a story sequence, the correct music and so
     game.Run(game.story->End());
     game.Play(10);
     CHECK(game.Music() == before);
-    CHECK_FALSE(EffectsVolume::Mixed().colorAdjustments);
+    CHECK_FALSE(EffectsVolume::CombinedEffects().colorAdjustments);
     CHECK(PlayingSounds().size() <= 1);
     CHECK(game.ActiveAtMovie(false) == waited);
 }

@@ -65,7 +65,7 @@ struct RecordGame : FieldGame {
         hud.SetController();
         PlayUntil([&] { return hud.visibility->IsWaiting(); });
         door.tag = GameDefine::FIELD_OBJECT_TAG;
-        frame = 0.05f;
+        frameSeconds = 0.05f;
     }
     void Begin(int script_id) {
         played = story->Play(script_id);
@@ -171,7 +171,7 @@ std::vector<Effect> Effects(RecordGame& game) {
     add(After, "its end", false, [] { return Game::Thing(0).IsActive(); });
     block = "もう、夕方だ。";
     add(After, "AdvPlayableClip_Volume", 0.82f,
-        [] { return EffectsVolume::Mixed().colorAdjustments->colorFilter.b; });
+        [] { return EffectsVolume::CombinedEffects().colorAdjustments->colorFilter.b; });
     add(After, "AdvKeepBgmClip", true, [] { return Game::Sounds("sv_bgm_story_evening"); });
     add(After, "AdvSeClip", true, [] { return Game::Sounds("se_story_birds"); });
     block = "四角い、光が見える。";
@@ -205,7 +205,7 @@ std::vector<Effect> Effects(RecordGame& game) {
         return Game::Place(Game::Part<AdventureCameraController>().controllCamera->object()).substr(0, 8);
     });
     add(Then, "a frame", true, [] { return Game::Part<AdventureCameraController>().image->IsActive(); });
-    add(Then, "an effect", 0.4f, [] { return EffectsVolume::Mixed().vignette->intensity; });
+    add(Then, "an effect", 0.4f, [] { return EffectsVolume::CombinedEffects().vignette->intensity; });
     block = "声と、顔。";
     add(Soon, "a voice", true, [] { return Game::Sounds("vo_level_up"); });
     add(Soon, "a mouth that shouts", true, [] {
@@ -231,9 +231,9 @@ std::vector<Effect> Effects(RecordGame& game) {
     add(After, "AdvPlayableClip_RenderIn", 1, [] { return Game::Layer(1); });
     add(After, "AdvBgmClip", true, [] { return Game::Sounds("sv_bgm_story_comic"); });
     add(After, "AdvPlayableClip_IgnoreBlink", false, [&] {
-        game.frame = 0.2f;
+        game.frameSeconds = 0.2f;
         const bool blinks = game.PlayUntil([] { return Game::Shape(1, "_Blink") > 0; }, 9);
-        game.frame = 0.05f;
+        game.frameSeconds = 0.05f;
         return blinks;
     });
     block = "人の、クリップ。";
@@ -244,8 +244,9 @@ std::vector<Effect> Effects(RecordGame& game) {
     add(After, "AdvPlayableClip_CharacterFacial", 100, [] { return Game::Shape(0, "smile"); });
     add(After, "AdvPlayableClip_CharacterFacialEx", 80, [] { return Game::Shape(2, "anger"); });
     const auto eye = [](int who) {
-        return fmt::format("{:.0f}", Heading(Game::Who(who).GetRequired<AdvCharacterEyesInfo>().Turned()[0] *
-                                             glm::vec3(0, 0, 1)));
+        return fmt::format("{:.0f}",
+                           Heading(Game::Who(who).GetRequired<AdvCharacterEyesInfo>().CurrentAngles()[0] *
+                                   glm::vec3(0, 0, 1)));
     };
     add(After, "AdvPlayableClip_CharacterEye", true, [eye] { return eye(0) != "0"; });
     add(After, "AdvPlayableClip_CharacterEyeEx", "20", [eye] { return eye(2); });

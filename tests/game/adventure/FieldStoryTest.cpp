@@ -57,7 +57,7 @@ TEST_CASE("a quest advances to the next step after the story of the current step
     }));
     // The field must not appear between the story and the quest's next step, which loads the field again.
     CHECK_FALSE(is_field_seen);
-    CHECK(game.sent == MainStateEvent::Next);
+    CHECK(game.lastSentEvent == MainStateEvent::Next);
     CHECK(game.hud.world_space_ui->object().IsActive());
     CHECK(PlayerData().current_quest.at(0).step == 2);
 }
@@ -167,7 +167,7 @@ TEST_CASE("a quest's talk can send the player to another field") {
         game.PlayUntil([] { return TalkingField::IsTold() && AdventureManager::instance()->IsUpdate(); }));
     game.Skip();
     REQUIRE(game.PlayUntil([&] { return !event; }));
-    CHECK(game.sent == MainStateEvent::Next);
+    CHECK(game.lastSentEvent == MainStateEvent::Next);
     CHECK(game.Temp().map_start_parameter.field_id == 3);
     CHECK(game.Temp().map_start_parameter.start_index == 2);
 }
@@ -203,6 +203,6 @@ TEST_CASE("a birthday event plays the birthday story and then shows the presents
     CHECK(presents.object().GetAllInChildren<ItemIcon>().size() == 2);
     game.fingers.Click(*presents._window_button);
     REQUIRE(game.PlayUntil([&] { return !event; }));
-    CHECK(game.sent == MainStateEvent::Menu);
+    CHECK(game.lastSentEvent == MainStateEvent::Menu);
     CHECK_FALSE(day.birthdayFlag);
 }

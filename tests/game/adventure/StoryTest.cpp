@@ -53,7 +53,7 @@ struct StoryGame : FieldGame {
         for (const std::string& script : scripts) {
             INFO(script, " for one who ", player);
             REQUIRE(Play(std::stoi(script), act));
-            FieldGame::Play(int(0.5f / frame));
+            FieldGame::Play(int(0.5f / frameSeconds));
             CHECK(Field() == before);
         }
     }
@@ -141,9 +141,9 @@ struct StoryGame : FieldGame {
 
 TEST_CASE("every story ends and returns to the field, even if the player taps quickly or skips the story") {
     StoryGame game;
-    game.frame = 1 / 144.0f;
+    game.frameSeconds = 1 / 144.0f;
     game.PlayAll("is impatient", [&] { game.Tap(); });
-    game.frame = 1 / 30.0f;
+    game.frameSeconds = 1 / 30.0f;
     game.PlayAll("taps now and then", [&] {
         if (Random::Below(8) == 0) game.Tap();
     });
@@ -156,7 +156,7 @@ TEST_CASE("every story ends and returns to the field, even if the player taps qu
 
 TEST_CASE("every story plays to its end in automatic mode and in fast-forward mode") {
     StoryGame game;
-    game.frame = 0.2f;
+    game.frameSeconds = 0.2f;
     for (const bool is_quick : {false, true})
         game.PlayAll(is_quick ? "hurries" : "only watches", [&] {
             if (const auto* choice = Game::Find<AdventureSelectButton>()) game.fingers.Click(*choice->button);
@@ -170,7 +170,7 @@ TEST_CASE("every story plays to its end in automatic mode and in fast-forward mo
 
 TEST_CASE("every story reaches its end, even if the player presses random buttons") {
     StoryGame game;
-    game.frame = 1 / 30.0f;
+    game.frameSeconds = 1 / 30.0f;
     UseClipStory();
     game.scripts.push_back(std::to_string(clip_story));
     game.PlayAll("is curious", [&] {
@@ -189,7 +189,7 @@ TEST_CASE("every story can be played to its end with the gamepad alone") {
     StoryGame game;
     Input::ConnectGamepad(true);
     game.FieldGame::Play(10);
-    game.frame = 1 / 30.0f;
+    game.frameSeconds = 1 / 30.0f;
     game.PlayAll("has a gamepad", [&] {
         constexpr const char* buttons[] = {"buttonSouth", "buttonSouth",  "buttonEast", "buttonNorth",
                                            "leftTrigger", "rightTrigger", "dpad/up",    "dpad/down",

@@ -47,11 +47,11 @@ struct Fighter {
         component.SetBattleParameter(*controller, std::move(its));
     }
 
-    std::shared_ptr<solvane::StatusEffect> Give(std::shared_ptr<solvane::StatusEffect> effect) {
+    std::shared_ptr<solvane::StatusEffect> AddStatusEffect(std::shared_ptr<solvane::StatusEffect> effect) {
         return component.AddStatusEffect(100, effect) ? effect : nullptr;
     }
-    std::shared_ptr<solvane::StatusEffect> Give(const solvane::StatusEffect::Values& values) {
-        return Give(std::make_shared<solvane::StatusEffect>(values));
+    std::shared_ptr<solvane::StatusEffect> AddStatusEffect(const solvane::StatusEffect::Values& values) {
+        return AddStatusEffect(std::make_shared<solvane::StatusEffect>(values));
     }
 
     engine::Own<Listener> controller = engine::Make<Listener>();

@@ -234,9 +234,9 @@ TEST_CASE("the debug menu can add characters to every field, also after a visit 
     };
     CHECK(has_people());
     SceneJump::Find("サウンドテスト").Go();
-    CHECK(game.Until([&] { return SceneJump::IsThere() && !has_people(); }));
+    CHECK(game.Until([&] { return SceneJump::IsJumpedSceneOpen() && !has_people(); }));
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
-    REQUIRE(game.Until([] { return !SceneJump::IsThere(); }));
+    REQUIRE(game.Until([] { return !SceneJump::IsJumpedSceneOpen(); }));
     WaitForField(game);
     CHECK(has_people());
 }

@@ -41,28 +41,28 @@ struct FirstLobby : CoopLobby {
         return *MultiplayGame::Current();
     }
     MultiplayStageDetail& ChooseQuest(size_t index) {
-        Press(index, *Shown<MultiplayQuestList>(index).quest_list->CellAt(0)->_button);
-        return Shown<MultiplayStageDetail>(index);
+        Press(index, *WaitForScreen<MultiplayQuestList>(index).quest_list->CellAt(0)->_button);
+        return WaitForScreen<MultiplayStageDetail>(index);
     }
     void OpenTeam(size_t index, const std::string& password = "") {
         Press(index, *ChooseQuest(index).create_team);
         auto& conditions = WaitForWindow<MultiplayConditionSetting>(index);
         conditions.passward_input_field->SetText(password);
         Press(index, *conditions._button2);
-        Shown<MultiplayCreateTeam>(index);
+        WaitForScreen<MultiplayCreateTeam>(index);
     }
     // Reloads the list of rooms until a room appears, and presses that room.
     void PressFirstRoom(size_t index) {
         const auto is_listed = [&] {
-            Press(index, *Shown<MultiplayStageDetail>(index).reload);
-            return Shown<MultiplayStageDetail>(index).recruitment_list->CellAt(0);
+            Press(index, *WaitForScreen<MultiplayStageDetail>(index).reload);
+            return WaitForScreen<MultiplayStageDetail>(index).recruitment_list->CellAt(0);
         };
         REQUIRE(Until(is_listed));
-        Press(index, *Shown<MultiplayStageDetail>(index).recruitment_list->CellAt(0)->_button);
+        Press(index, *WaitForScreen<MultiplayStageDetail>(index).recruitment_list->CellAt(0)->_button);
     }
     void JoinTeam(size_t index) {
         PressFirstRoom(index);
-        Shown<MultiplayCreateTeam>(index);
+        WaitForScreen<MultiplayCreateTeam>(index);
     }
     void JoinWith(size_t index, const char* password) {
         PressFirstRoom(index);
@@ -70,7 +70,9 @@ struct FirstLobby : CoopLobby {
         popup.passward_input_field->SetText(password);
         Press(index, *popup._button2);
     }
-    void GetReady(size_t index) { Press(index, *Shown<MultiplayCreateTeam>(index).preparation_state_button); }
+    void GetReady(size_t index) {
+        Press(index, *WaitForScreen<MultiplayCreateTeam>(index).preparation_state_button);
+    }
     bool Fights(size_t index) { return MultiplayGame::Current() && Session(index).current_time_value > 0; }
     // Defeats all enemies in the host's game, each with a single hit.
     void BeatAll(size_t host) {
@@ -111,7 +113,7 @@ TEST_CASE("after winning a battle, two players return to their room in the devel
     for (size_t i = 0; i < 2; ++i)
         lobby.CloseResult(i);
     for (size_t i = 0; i < 2; ++i) {
-        auto& room = lobby.Shown<MultiplayCreateTeam>(i);
+        auto& room = lobby.WaitForScreen<MultiplayCreateTeam>(i);
         CHECK(room.create_team_member_infos[1]->UserID() != "");
         CHECK(lobby.Account(i).coop.history.size() == 1);
     }
@@ -122,9 +124,9 @@ TEST_CASE("after winning a battle, two players return to their room in the devel
 
 TEST_CASE("a player in the developers' co-op lobby can choose a different character for the battle") {
     FirstLobby lobby(2);
-    lobby.Press(0, *lobby.Shown<MultiplayQuestList>(0).history_button);
-    lobby.Press(0, *lobby.Shown<MultiPlayUIQuestHistoryPopUp>(0)._backButton->GetButton());
-    lobby.Press(0, *lobby.Shown<MultiplayQuestList>(0).chara_change_button);
+    lobby.Press(0, *lobby.WaitForScreen<MultiplayQuestList>(0).history_button);
+    lobby.Press(0, *lobby.WaitForScreen<MultiPlayUIQuestHistoryPopUp>(0)._backButton->GetButton());
+    lobby.Press(0, *lobby.WaitForScreen<MultiplayQuestList>(0).chara_change_button);
     lobby.ChooseMember(0, 2001);
     lobby.OpenTeam(0);
     lobby.ChooseQuest(1);
@@ -133,10 +135,11 @@ TEST_CASE("a player in the developers' co-op lobby can choose a different charac
         return lobby.Until([&] { return lobby.Session(1).Members().at(0).style_id == style; });
     };
     CHECK(brings(2001));
-    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).create_team_member_infos[0]->change_button);
+    lobby.Press(0, *lobby.WaitForScreen<MultiplayCreateTeam>(0).create_team_member_infos[0]->change_button);
     lobby.ChooseMember(0, 1001);
     CHECK(brings(1001));
-    lobby.Press(1, *lobby.Shown<MultiplayCreateTeam>(1).create_team_member_infos[0]->user_detail_button);
+    lobby.Press(1,
+                *lobby.WaitForScreen<MultiplayCreateTeam>(1).create_team_member_infos[0]->user_detail_button);
     CHECK(lobby.WaitForWindow<MultiplayFriendUserInfoPopup>(1).IsActive());
 }
 
@@ -152,13 +155,13 @@ TEST_CASE("the members of a developers' co-op room can be managed with the gamep
             lobby.Until([] { return false; }, 0.1);
         }
     };
-    auto& room = lobby.Shown<MultiplayCreateTeam>(0);
+    auto& room = lobby.WaitForScreen<MultiplayCreateTeam>(0);
     REQUIRE(lobby.Until([&] { return room.create_team_member_infos[1]->UserID() != ""; }));
     lobby.At(0);
     Input::ConnectGamepad(true);
     lobby.Until([] { return false; }, 0.5);
     const auto frame = [&](const Ref<CustomButton>& button) {
-        lobby.Shown<MultiplayCreateTeam>(0);
+        lobby.WaitForScreen<MultiplayCreateTeam>(0);
         room.object().GetRequired<PageCursor>().MoveTo(button);
         lobby.Until([] { return false; }, 0.1);
         lobby.At(0);
@@ -175,7 +178,7 @@ TEST_CASE("the members of a developers' co-op room can be managed with the gamep
     press("buttonEast");
     CHECK(frame(room.preparation_state_button) == KeyGuideType::MultiPlayMenuCreateTeam);
     press("buttonNorth");
-    lobby.Shown<MultiplayPartyMemberSelect>(0);
+    lobby.WaitForScreen<MultiplayPartyMemberSelect>(0);
 }
 
 TEST_CASE("a battle continues when its host leaves, and the former host can join again") {
@@ -205,9 +208,9 @@ TEST_CASE("a battle continues when its host leaves, and the former host can join
     for (size_t i = 0; i < 3; ++i)
         lobby.CloseResult(i);
     for (size_t i = 0; i < 3; ++i)
-        lobby.Shown<MultiplayCreateTeam>(i);
+        lobby.WaitForScreen<MultiplayCreateTeam>(i);
     // The place of a player who has left the room can be taken again.
-    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0)._backButton->GetButton());
+    lobby.Press(0, *lobby.WaitForScreen<MultiplayCreateTeam>(0)._backButton->GetButton());
     lobby.JoinTeam(0);
 }
 
@@ -230,7 +233,7 @@ TEST_CASE("a guest becomes host if the host leaves after a battle, and can start
     CHECK(lobby.Until([&] { return (lobby.At(1), !Game::Find<BattleSubMenu>()); }));
 
     lobby.CloseResult(1);
-    lobby.Shown<MultiplayCreateTeam>(1);
+    lobby.WaitForScreen<MultiplayCreateTeam>(1);
     lobby.At(0);
     MultiplayManager::instance()->DestroyMultiplayGame().Forget();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
@@ -291,10 +294,10 @@ TEST_CASE("if the server refuses the session's key, only one message is shown") 
     lobby.Answer(0);
     CHECK_FALSE(lobby.Until(is_told, 2));
     lobby.Server().api.InjectFault({.path = "/coop/getPhotonAuthkey", .code = "1002"});
-    lobby.Press(0, *lobby.Shown<MultiplayStageDetail>(0).reload);
+    lobby.Press(0, *lobby.WaitForScreen<MultiplayStageDetail>(0).reload);
     lobby.Answer(0);
     CHECK_FALSE(lobby.Until(is_told, 2));
-    lobby.Shown<MultiplayQuestList>(0);
+    lobby.WaitForScreen<MultiplayQuestList>(0);
 }
 
 TEST_CASE("if a guest loses the connection during a battle, the guest can return to the battle") {
@@ -302,14 +305,14 @@ TEST_CASE("if a guest loses the connection during a battle, the guest can return
     lobby.OpenTeam(0, "0417");
     lobby.ChooseQuest(1);
     lobby.JoinWith(1, "0417");
-    lobby.Shown<MultiplayCreateTeam>(1);
+    lobby.WaitForScreen<MultiplayCreateTeam>(1);
     lobby.GetReady(0);
     lobby.GetReady(1);
     for (size_t i = 0; i < 2; ++i)
         REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
-    lobby.silent = {1};
+    lobby.skippedGames = {1};
     CHECK(lobby.Until([&] { return lobby.Session(0).Members().size() == 1; }));
-    lobby.silent.clear();
+    lobby.skippedGames.clear();
     lobby.Answer(1);
     CHECK(lobby.Until([&] { return lobby.Session(0).Members().size() == 2; }, 60));
     CHECK(lobby.Until([&] { return (lobby.At(1), lobby.Fights(1)); }, 60));
@@ -327,21 +330,21 @@ TEST_CASE("if the host loses the connection during a battle, the host can finish
     lobby.GetReady(1);
     for (size_t i = 0; i < 2; ++i)
         REQUIRE(lobby.Until([&] { return (lobby.At(i), lobby.Fights(i)); }, 60));
-    lobby.silent = {0};
+    lobby.skippedGames = {0};
     lobby.Answer(1);
     lobby.Until([] { return false; }, 20);
-    lobby.Shown<MultiplayQuestList>(1);
-    lobby.silent.clear();
+    lobby.WaitForScreen<MultiplayQuestList>(1);
+    lobby.skippedGames.clear();
     lobby.Session(0).ChangeTimer(0.5f);
     lobby.CloseResult(0);
-    lobby.Shown<MultiplayCreateTeam>(0);
+    lobby.WaitForScreen<MultiplayCreateTeam>(0);
     CHECK_FALSE(lobby.Account(0).coop.history.at(0).clear);
 }
 
 TEST_CASE("an invitation link leads the invited player into the host's room and into the battle") {
     FirstLobby lobby(3);
     lobby.OpenTeam(0);
-    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).invite_button);
+    lobby.Press(0, *lobby.WaitForScreen<MultiplayCreateTeam>(0).invite_button);
     lobby.At(0);
     std::string link;
     for (const std::string& note : ServiceStubs::Notes())
@@ -357,16 +360,16 @@ TEST_CASE("an invitation link leads the invited player into the host's room and 
     // The link's parameters can be in any order, and unknown parameters such as `From` are ignored. If the
     // link names another quest than the room's, the room's quest is played.
     opens(1, "solvanedeeplink://?QuestId=60002&From=friend&SessionName=" + name);
-    CHECK(lobby.Shown<MultiplayCreateTeam>(1).create_team_member_infos[1]->UserID() != "");
+    CHECK(lobby.WaitForScreen<MultiplayCreateTeam>(1).create_team_member_infos[1]->UserID() != "");
     CHECK(MultiplayManager::instance()->quest_id == 60001);
     for (const char* useless :
          {"solvanedeeplink://?QuestId=60001", "solvanedeeplink://?SessionName=a&QuestId=7"}) {
         opens(2, useless);
-        lobby.Shown<MultiplayQuestList>(2);
+        lobby.WaitForScreen<MultiplayQuestList>(2);
     }
     // A room that no longer exists is opened again under the same name.
     opens(2, "solvanedeeplink://?SessionName=abcdef&QuestId=60002");
-    CHECK(lobby.Shown<MultiplayCreateTeam>(2).room_num_text->text == "abcdef");
+    CHECK(lobby.WaitForScreen<MultiplayCreateTeam>(2).room_num_text->text == "abcdef");
     lobby.GetReady(0);
     lobby.GetReady(1);
     for (size_t i = 0; i < 2; ++i)
@@ -376,7 +379,7 @@ TEST_CASE("an invitation link leads the invited player into the host's room and 
 TEST_CASE("an invited player must enter the password of a locked room") {
     FirstLobby lobby(2);
     lobby.OpenTeam(0, "0417");
-    const std::string name = lobby.Shown<MultiplayCreateTeam>(0).room_num_text->text;
+    const std::string name = lobby.WaitForScreen<MultiplayCreateTeam>(0).room_num_text->text;
     lobby.At(1);
     LocalDevice::SetLaunchUrl("solvanedeeplink://?QuestId=60001&SessionName=" + name);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
@@ -385,7 +388,7 @@ TEST_CASE("an invited player must enter the password of a locked room") {
         popup.passward_input_field->SetText(password);
         lobby.Press(1, *popup._button2);
     }
-    CHECK(lobby.Shown<MultiplayCreateTeam>(1).room_num_text->text == name);
+    CHECK(lobby.WaitForScreen<MultiplayCreateTeam>(1).room_num_text->text == name);
 }
 
 TEST_CASE("the host of a developers' co-op room can change the conditions for joining and remove a guest") {
@@ -393,37 +396,38 @@ TEST_CASE("the host of a developers' co-op room can change the conditions for jo
     lobby.OpenTeam(0, "0417");
     lobby.ChooseQuest(1);
     lobby.JoinWith(1, "0417");
-    lobby.Shown<MultiplayCreateTeam>(1);
+    lobby.WaitForScreen<MultiplayCreateTeam>(1);
     lobby.ChooseQuest(2);
     lobby.JoinWith(2, "0418");
-    lobby.Shown<MultiplayStageDetail>(2);
+    lobby.WaitForScreen<MultiplayStageDetail>(2);
     CHECK_FALSE(MultiplayManager::instance()->IsInSession());
 
-    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).condition_change_button);
+    lobby.Press(0, *lobby.WaitForScreen<MultiplayCreateTeam>(0).condition_change_button);
     auto& conditions = lobby.WaitForWindow<MultiplayConditionSetting>(0);
     conditions.terms_input_field->SetText("90000");
     conditions.passward_input_field->SetText("");
     lobby.Press(0, *conditions._button2);
-    auto& guest = lobby.Shown<MultiplayCreateTeam>(1);
+    auto& guest = lobby.WaitForScreen<MultiplayCreateTeam>(1);
     CHECK(lobby.Until([&] { return guest.password_num_text->text == "----"; }));
     CHECK(guest.join_condition_text->text == "90000以上");
     lobby.PressFirstRoom(2);
-    lobby.Shown<MultiplayStageDetail>(2);
+    lobby.WaitForScreen<MultiplayStageDetail>(2);
     CHECK_FALSE(MultiplayManager::instance()->IsInSession());
 
-    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0).create_team_member_infos[1]->expulsion_button);
+    lobby.Press(0,
+                *lobby.WaitForScreen<MultiplayCreateTeam>(0).create_team_member_infos[1]->expulsion_button);
     lobby.Press(0, *lobby.WaitForWindow<CommonWindow>(0)._button2);
     CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text ==
           "ホストの操作により、ルームから退出しました。");
     lobby.Answer(1);
-    lobby.Shown<MultiplayStageDetail>(1);
+    lobby.WaitForScreen<MultiplayStageDetail>(1);
 
     lobby.At(0);
     MultiplayManager::instance()->SetConditions(0, "");
     for (size_t i = 1; i < 3; ++i)
         lobby.JoinTeam(i);
-    lobby.Press(0, *lobby.Shown<MultiplayCreateTeam>(0)._backButton->GetButton());
-    lobby.Shown<MultiplayStageDetail>(0);
+    lobby.Press(0, *lobby.WaitForScreen<MultiplayCreateTeam>(0)._backButton->GetButton());
+    lobby.WaitForScreen<MultiplayStageDetail>(0);
     CHECK_FALSE(Game::Find<CommonWindow>());
     const auto has_host = [&] {
         for (size_t i = 1; i < 3; ++i)
@@ -447,7 +451,7 @@ TEST_CASE("the session test scene can create and join sessions, and start their 
         lobby.Until([] { return false; }, 1);
     };
     for (size_t i = 0; i < 2; ++i) {
-        lobby.Shown<MenuTopMain>(i);
+        lobby.WaitForScreen<MenuTopMain>(i);
         SceneJump::Find("マルチのセッション").Go();
         REQUIRE(lobby.Until([&] { return (lobby.At(i), Game::Find<MultiTestScene>()); }));
     }
@@ -469,16 +473,16 @@ TEST_CASE("the session test scene can create and join sessions, and start their 
 
 TEST_CASE("from the developers' multiplayer menu, the player can open the co-op lobby or the home screen") {
     CoopLobby lobby(1);
-    lobby.Shown<MenuTopMain>(0);
+    lobby.WaitForScreen<MenuTopMain>(0);
     const auto open = [&]() -> MultiplaySelectMenuScene& {
         SceneJump::Find("マルチの選択").Go();
-        auto& menu = lobby.Shown<MultiplaySelectMenuScene>(0);
+        auto& menu = lobby.WaitForScreen<MultiplaySelectMenuScene>(0);
         // Give the menu half a second to open.
         lobby.Until([] { return false; }, 0.5);
         return menu;
     };
     lobby.Press(0, *open()._stageSelectCoopButton);
-    lobby.Shown<MultiplayQuestList>(0);
+    lobby.WaitForScreen<MultiplayQuestList>(0);
     lobby.Press(0, *open()._backButton->GetButton());
     const auto is_home = [] {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==

@@ -18,7 +18,7 @@ TEST_CASE("the sound test plays and stops every sound of the game") {
     // The cue sheet "battle" contains no music, so there are no streams to choose from.
     CHECK(test.sheets.text->text.starts_with("battle 1/"));
     game.fingers.Click(*test.cues.up);
-    CHECK(test.cues.now == int(test.cues.names.size()) - 1);
+    CHECK(test.cues.index == int(test.cues.names.size()) - 1);
     CHECK(test.streams.text->text == "None");
     game.fingers.Click(*test.stream_player.play);
     game.fingers.Click(*test.load_button);
@@ -28,7 +28,7 @@ TEST_CASE("the sound test plays and stops every sound of the game") {
     game.fingers.Click(*test.sheets.down);
     REQUIRE(game.Until([&] { return test.streams.text->text != "None"; }));
     CHECK(test.load_button->IsActive());
-    CHECK(test.cues.now == 0);
+    CHECK(test.cues.index == 0);
     CHECK(test.category_text->text == "category=Volume_BGM");
     game.fingers.Click(*test.stream_player.loop);
     game.fingers.Click(*test.stream_player.play);

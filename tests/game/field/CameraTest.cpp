@@ -217,7 +217,7 @@ TEST_CASE("any character, post or house that hides the player from the camera be
     CHECK(between.opacity < 0.3f);
     // Then let the camera follow the centre of a target group. No character stands there, so nothing needs to
     // fade.
-    stroll.rig.brain->Live()->follow->Add<CameraTargetGroup>();
+    stroll.rig.brain->LiveCamera()->follow->Add<CameraTargetGroup>();
     wait();
     CHECK(between.opacity == 1);
 }
@@ -292,9 +292,9 @@ TEST_CASE(
     "the camera follows a run through each field without trembling, jumping or entering walls and trees") {
     const uint32_t walls = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
     const std::pair<const char*, std::span<const parts::Spot>> fields[] = {
-        {"Field/Sakuramachi", places::town::talks},
-        {"Field/Harbour", places::harbour::talks},
-        {"Field/School", places::school::talks}};
+        {"Field/Sakuramachi", places::town::talk_spots},
+        {"Field/Harbour", places::harbour::talk_spots},
+        {"Field/School", places::school::talk_spots}};
     for (const auto& [field, talks] : fields)
         for (int rate : {30, 60, 144}) {
             CAPTURE(field);

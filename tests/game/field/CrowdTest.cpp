@@ -79,7 +79,7 @@ TEST_CASE("pedestrians don't walk into walls or into each other") {
         std::set<std::string> faults;
         for (int second = 0; second < 90; ++second) {
             street.Play(1);
-            const auto people = street.Present();
+            const auto people = street.PassersBy();
             most = std::max(most, int(people.size()));
             for (size_t i = 0; i < people.size(); ++i) {
                 const glm::vec3 place = PlaceOf(people[i]);
@@ -101,7 +101,7 @@ TEST_CASE("pedestrians don't walk into walls or into each other") {
 TEST_CASE("pedestrians appear at free places near the player, and disappear when the player is far away") {
     Plain plain(3);
     plain.Begin({{{3, 0, 0}, 90, "Talk"}, {{80, 0, 0}, 0, ""}, {{5, 0.4f, 0}, 0, "Dance"}});
-    const auto people = plain.Present();
+    const auto people = plain.PassersBy();
     REQUIRE(people.size() == 2);
     CHECK(PlaceOf(people[0]) == glm::vec3(3, 0, 0));
     CHECK(people[0]->transform().Forward().x > 0.99f);
@@ -123,16 +123,16 @@ TEST_CASE("pedestrians appear at free places near the player, and disappear when
     plain.Frames(60);
     CHECK_FALSE(people[0]->CheckUsed());
     // The first pedestrian has disappeared, the second is still there, and the third has appeared at x = 80.
-    CHECK(plain.Present().size() == 2);
+    CHECK(plain.PassersBy().size() == 2);
 
     // A battle removes the pedestrians. Afterwards, pedestrians appear at the free places again.
     plain.crowd.SetCreateEnables(false);
     plain.crowd.DissembleObject();
     plain.Frames(5);
-    CHECK(plain.Present().empty());
+    CHECK(plain.PassersBy().empty());
     plain.crowd.SetCreateEnables(true);
     plain.Frames(5);
-    CHECK(plain.Present().size() == 2);
+    CHECK(plain.PassersBy().size() == 2);
 }
 
 TEST_CASE("pedestrians walk to the end of their route and keep a distance from each other") {
@@ -140,7 +140,7 @@ TEST_CASE("pedestrians walk to the end of their route and keep a distance from e
     SUBCASE("at the default frame rate") {}
     SUBCASE("at 30 frames per second") { plain.frame = 1.0 / 30; }
     plain.Begin({}, {{{{4, 0, 0}, {4, 0, 6}, {10, 0, 6}}, 0.9f}});
-    const auto walker = plain.Present().at(0);
+    const auto walker = plain.PassersBy().at(0);
     const Transform& model = ModelOf(walker)->transform();
     float longest = 0, sharpest = 0;
     for (int frame = 0; frame < 1200 && walker->CheckUsed(); ++frame) {
@@ -151,7 +151,7 @@ TEST_CASE("pedestrians walk to the end of their route and keep a distance from e
         longest = std::max(longest, way);
         sharpest = std::max(sharpest, glm::distance(faced, model.Forward()));
         CHECK(way > 0);
-        const auto people = plain.Present();
+        const auto people = plain.PassersBy();
         for (const auto& other : people)
             if (other != walker) CHECK(glm::distance(PlaceOf(other), PlaceOf(walker)) > 0.7f);
     }
@@ -161,7 +161,7 @@ TEST_CASE("pedestrians walk to the end of their route and keep a distance from e
     CHECK(sharpest > 0);
     CHECK(glm::degrees(sharpest) < 300 * plain.frame);
     CHECK(longest / plain.frame == doctest::Approx(1).epsilon(0.05));
-    CHECK(plain.Present().size() == 2);
+    CHECK(plain.PassersBy().size() == 2);
 }
 
 TEST_CASE("if the field changes while pedestrians are loading, only the new field's pedestrians appear") {
@@ -195,7 +195,7 @@ TEST_CASE("the number of pedestrians is read from a data table, and is reduced a
         CHECK(int(plain.crowd.GetObjectList().size()) == size);
         // Only group 1 has visible pedestrians. The template of group 3 doesn't exist, and there is no
         // group 9. Both cases log an error.
-        CHECK(plain.Present().empty() == (group != 1));
+        CHECK(plain.PassersBy().empty() == (group != 1));
         CHECK(errors.texts.empty() == (group == 1));
     }
 }

@@ -59,7 +59,7 @@ struct BusyField : FieldGame {
     }
 
     void Begin(FunctionRef<void(BusyField&)> begin) {
-        sent = {};
+        lastSentEvent = {};
         BeginAnew();
         Run(events.LoadEvent("Test/EventPlace"));
         place = &Find<EventPlace>()->object();
@@ -129,7 +129,7 @@ struct BusyField : FieldGame {
     // `state` again.
     void CheckFieldIs(const std::string& state) {
         events.DestroyEvent(offer);
-        if (sent != MainStateEvent::None) Arrive();
+        if (lastSentEvent != MainStateEvent::None) Arrive();
         events.UnLoadEvent();
         PlayUntil([&] { return State() == state; }, 3);
         CHECK(State() == state);

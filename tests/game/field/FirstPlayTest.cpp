@@ -29,13 +29,13 @@ TEST_CASE("after the first quest a new player reaches the home screen, and can s
     FirstPlay game;
     REQUIRE(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
     CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialMove));
-    CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-2"); }));
+    CHECK(game.PlayUntil([] { return FirstPlay::DescribeProgress().starts_with("4 1002-2"); }));
 }
 
 TEST_CASE(
     "after a restart during a tutorial, the tutorial continues at the same point without double rewards") {
     KeptFolder folder;
-    const auto is_in_game = [] { return FirstPlay::Place() != SceneManager::Scene::TITLE2; };
+    const auto is_in_game = [] { return FirstPlay::CurrentScene() != SceneManager::Scene::TITLE2; };
     {
         FirstPlay game({.dataFolder = folder.path});
         REQUIRE(game.PlayUntil(is_in_game));
@@ -57,10 +57,10 @@ TEST_CASE(
             REQUIRE(game.PlayUntil([&] {
                 // Lock the server. In the middle of a request, the quest may already have ended while its
                 // reward is still missing.
-                const auto held = game.server.api.Hold();
+                const auto held = game.server.api.LockCalls();
                 const auto& quests = player.info.currentQuestList;
                 is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
-                return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);
+                return is_in_game() && (is_over || known.insert(FirstPlay::DescribeProgress()).second);
             }));
             if (!is_over || step != 4 || quest != 1002) continue;
             const std::set<int> tutorials(player.info.tutorialFlagList.begin(),
@@ -160,9 +160,9 @@ TEST_CASE("random input by a new player never blocks the tutorial") {
 
 TEST_CASE("the first battles teach a new player every control") {
     Learner game;
-    CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-1"); }));
+    CHECK(game.PlayUntil([] { return FirstPlay::DescribeProgress().starts_with("4 1002-1"); }));
     CHECK(game.tutorials == 4);
-    CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-3"); }));
+    CHECK(game.PlayUntil([] { return FirstPlay::DescribeProgress().starts_with("4 1002-3"); }));
     CHECK(game.tutorials == 8);
 }
 
@@ -175,7 +175,7 @@ struct Unlucky : FirstPlay {
 
     void Act() override {
         // At each new scene, quest step or tutorial, make the next request to each of these paths fail.
-        if (Place() != SceneManager::Scene::TITLE2 && points.insert(Point()).second) {
+        if (CurrentScene() != SceneManager::Scene::TITLE2 && points.insert(DescribeProgress()).second) {
             server.api.ClearFaults();
             for (const char* path : {"/quest/", "/user/tutorial/", "/gacha/", "/party/"}) {
                 fault.path = path;
@@ -204,7 +204,7 @@ TEST_CASE("a server error in the tutorial doesn't cost the player any progress")
         CAPTURE(fault.code);
         Unlucky game(fault);
         const bool is_over = game.PlayUntil(&IsFirstPlayOver, 3000);
-        CAPTURE(ErrandPlayer::Sight());
+        CAPTURE(ErrandPlayer::DescribeScreen());
         REQUIRE(is_over);
         CHECK(game.server.api.CountRequests("/account/session") > 5);
         const SystemParameters& player = PlayerData();
@@ -218,9 +218,9 @@ TEST_CASE("a server error in the tutorial doesn't cost the player any progress")
 
 TEST_CASE("if the player missed the home tutorial, the home screen doesn't stay locked") {
     FirstPlay game;
-    REQUIRE(game.PlayUntil([] { return FirstPlay::Place() == SceneManager::Scene::MAIN; }));
+    REQUIRE(game.PlayUntil([] { return FirstPlay::CurrentScene() == SceneManager::Scene::MAIN; }));
     {
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         localserver::PlayerAccount& player = game.server.accounts.All().back();
         for (const int quest : {1001, 1002})
             localserver::SetQuestStatus(player, quest, QuestTypes::Main, QuestStatusType::Clear);

@@ -31,7 +31,7 @@ TEST_CASE("the HUD shows the town's challenges one after the other") {
     PlayerData().current_quest.clear();
     CHECK(list.object().ActiveSelf());
     const auto reach = [&](int id, int64_t progress, bool is_done) {
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         auto& missions = player.rewards.missions;
         auto mission = std::ranges::find(missions, id, &ClientAPI::MissionData::challengeId);
         REQUIRE(mission != missions.end());

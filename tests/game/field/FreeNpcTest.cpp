@@ -17,7 +17,7 @@ namespace {
 struct Meeting : FieldGame {
     Meeting() {
 
-        FixGameClock(FromJapanTime({2026, 6, 1}));
+        StopGameClock(FromJapanTime({2026, 6, 1}));
         Temp().freemode_npc_random_seed = 5;
         GameDataAccessor::instance()->system->tutorial.push_back(214004);
     }

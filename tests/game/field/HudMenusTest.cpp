@@ -42,7 +42,7 @@ TEST_CASE("if a menu can't be opened, a message appears and the player can conti
     CHECK(game.PlayUntil(is_told));
     CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
     CHECK(game.PlayUntil([&] { return !is_told(); }));
-    CHECK(game.sent == MainStateEvent::None);
+    CHECK(game.lastSentEvent == MainStateEvent::None);
     // The HUD's buttons still work after the error.
     ButtonActionMapping pushed{};
     game.hud.push_action = [&](ButtonActionMapping action) { pushed = action; };
@@ -94,7 +94,7 @@ TEST_CASE("the side menu opens over the field, and leads to other menus and back
     game.Play(20);
     back_key();
     CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
-    CHECK(game.sent == MainStateEvent::None);
+    CHECK(game.lastSentEvent == MainStateEvent::None);
 }
 
 TEST_CASE("closing a menu reloads the field only if the player has changed the party in the menu") {
@@ -187,7 +187,7 @@ TEST_CASE("closing a menu reloads the field only if the player has changed the p
     CHECK(leader->GetHpRatioBuffContainValue() == 1);
     const auto hud = PlayerUI::instance();
     for (const auto& member : data->game->party) {
-        const auto& bar = member == leader ? hud->player_hp_bar : hud->party->Of(*member)->hp_bar;
+        const auto& bar = member == leader ? hud->player_hp_bar : hud->party_buttons->Of(*member)->hp_bar;
         member->SetCurrentHp(member->GetMaxHpBuffContainValue() / 2);
         game.StepFrames(1);
         CHECK(bar->fill_image->fillAmount == doctest::Approx(0.5).epsilon(0.01));
@@ -248,10 +248,10 @@ TEST_CASE("a daily quest can be given up from the field") {
         CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
     };
     answer(false);
-    CHECK(game.sent == MainStateEvent::None);
+    CHECK(game.lastSentEvent == MainStateEvent::None);
     CHECK(account.info.currentQuestList.size() == 1);
     answer(true);
-    CHECK(game.sent == MainStateEvent::Menu);
+    CHECK(game.lastSentEvent == MainStateEvent::Menu);
     CHECK(account.info.currentQuestList.empty());
     CHECK(PlayerData().current_quest.empty());
 }

@@ -64,7 +64,7 @@ struct BareHud : GameState {
             party.push_back(std::make_shared<BattleParameter>(parameter, BattleStatus{.hp = 100}));
             party.back()->Reset();
         }
-        const auto reset = hud.party->ResetPartyButtonData(party);
+        const auto reset = hud.party_buttons->ResetPartyButtonData(party);
         engine.StepUntil([&] { return reset.IsDone(); });
         Frames(2);
         return party;
@@ -199,7 +199,7 @@ TEST_CASE("the player can switch to a waiting party member by tapping the member
         for (int place = 0; place < 3; ++place) {
             CAPTURE(steered);
             CAPTURE(place);
-            const auto button = test.hud.party->At(place);
+            const auto button = test.hud.party_buttons->At(place);
             CHECK(button->object().IsActive() == (place != steered));
             test.pushed.clear();
             if (place != steered) test.fingers.Click(*button->button);
@@ -209,9 +209,9 @@ TEST_CASE("the player can switch to a waiting party member by tapping the member
     }
     steered = 0;
     const auto party = test.AddParty(2);
-    CHECK_FALSE(test.hud.party->At(2)->object().IsActive());
+    CHECK_FALSE(test.hud.party_buttons->At(2)->object().IsActive());
     // Defeated members and members in their cooldown can't be chosen.
-    const auto button = test.hud.party->At(1);
+    const auto button = test.hud.party_buttons->At(1);
     const auto taps = [&] {
         test.pushed.clear();
         test.Frames(2);
@@ -269,7 +269,7 @@ TEST_CASE("outside battles, the attack button offers the interaction that became
 TEST_CASE("a question in a talk accepts one answer, by touch or by keyboard") {
     BareHud test(true);
     test.Come();
-    FreeTalkWindow& talk = *test.hud.talk;
+    FreeTalkWindow& talk = *test.hud.talk_window;
     std::string answers;
     const auto press = [&](const std::string& key) {
         for (float value : {1.0f, 0.0f}) {
@@ -496,8 +496,8 @@ TEST_CASE("when a waiting party member takes damage, the member's button briefly
     arena.AddMember(1001, {0, 0, 0});
     auto& ally = arena.AddReserve(1002);
     const auto hud = PlayerUI::instance();
-    arena.Run(hud->party->ResetPartyButtonData(GameDataAccessor::instance()->game->party));
-    const auto button = hud->party->At(1);
+    arena.Run(hud->party_buttons->ResetPartyButtonData(GameDataAccessor::instance()->game->party));
+    const auto button = hud->party_buttons->At(1);
     const auto isNumber = [&] { return button->damage_ui->object().IsActive(); };
     arena.PlayFor(1);
     const int hp = ally.GetBattleParameter()->current_hp();

@@ -110,7 +110,7 @@ TEST_CASE("each player controls one character in a co-op battle, and returns to 
     for (size_t i = 0; i < 2; ++i) {
         team.CloseResult(i);
         CHECK(team.Until([&] { return team.IsInLobby(i); }));
-        CHECK(team.Reports(i) == 1);
+        CHECK(team.CountEndReports(i) == 1);
     }
 }
 

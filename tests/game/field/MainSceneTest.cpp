@@ -371,7 +371,7 @@ TEST_CASE("after a defeat in the field the player can still go home") {
             WaitForField(game);
         }
         MenuEvent::CreateToHome();
-        CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::Home; }));
+        CHECK(game.Until([] { return TitlePlayer::CurrentScene() == SceneManager::Scene::Home; }));
     }
 }
 
@@ -410,7 +410,7 @@ TEST_CASE("a visit to the arena doesn't reset the player's progress in other que
         REQUIRE(game.Until([&] {
             const auto events = EventManager::instance();
             return is_free ? events && events->SearchEvent("to arena menu")
-                           : TitlePlayer::Place() == SceneManager::Scene::Home;
+                           : TitlePlayer::CurrentScene() == SceneManager::Scene::Home;
         }));
         std::map<int, int> steps;
         for (const CurrentQuestParameter& quest : PlayerData().current_quest)

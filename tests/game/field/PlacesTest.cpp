@@ -43,16 +43,16 @@ struct FieldPlaces {
     int id;
     const char *scene, *event;
     std::span<const parts::Spot> starts;
-    std::span<const places::Way> ways;
+    std::span<const places::Exit> ways;
     std::span<const parts::Spot> talks;
 };
 const FieldPlaces fields[] = {
-    {1, "Field/Sakuramachi", "Field/SakuramachiEvent", places::town::starts, places::town::ways,
-     places::town::talks},
-    {2, "Field/Harbour", "Field/HarbourEvent", places::harbour::starts, places::harbour::ways,
-     places::harbour::talks},
-    {3, "Field/School", "Field/SchoolEvent", places::school::starts, places::school::ways,
-     places::school::talks},
+    {1, "Field/Sakuramachi", "Field/SakuramachiEvent", places::town::starts, places::town::exits,
+     places::town::talk_spots},
+    {2, "Field/Harbour", "Field/HarbourEvent", places::harbour::starts, places::harbour::exits,
+     places::harbour::talk_spots},
+    {3, "Field/School", "Field/SchoolEvent", places::school::starts, places::school::exits,
+     places::school::talk_spots},
 };
 
 }
@@ -74,7 +74,7 @@ TEST_CASE("every enemy, exit and quest place in a field can be reached on foot f
         for (const auto& enemies : event.GetAllInChildren<DynamicObjectGenerator>())
             all.push_back(
                 {fmt::format("enemies {}", enemies->generated_id), enemies->transform().Position()});
-        for (const places::Way& way : field.ways)
+        for (const places::Exit& way : field.ways)
             all.push_back({"way", {way.spot.place.x, 0, way.spot.place.y}});
         for (const parts::Spot& talk : field.talks)
             all.push_back({"talk", {talk.place.x, 0, talk.place.y}});
@@ -205,13 +205,13 @@ TEST_CASE("it snows in the free field in winter, but not in stories, which are s
     using Day = BacckGroundAnimationParameter;
     for (const bool is_story : {false, true}) {
         GameState game;
-        FixGameClock(FromJapanTime({2027, 1, 3}));
+        StopGameClock(FromJapanTime({2027, 1, 3}));
         if (is_story) game.System().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         const Scene& scene = Scene::Open("Field/School", AuthoredScene::Find("Field/School"));
         const auto& day = scene.Find("Hour")->GetRequired<Day>();
         CHECK((day.weatherParameter == Day::WeatherParameterType::Snow) != is_story);
         CHECK((day.seasonParameter == Day::SeasonParameterType::Winter) != is_story);
-        FixGameClock({});
+        StopGameClock({});
     }
 }
 
@@ -232,10 +232,10 @@ TEST_CASE("every field plays all music and sounds that are defined for the field
 TEST_CASE(
     "a player who arrives from another field appears near the exit that leads back, but not on the exit") {
     for (const FieldPlaces& from : fields)
-        for (const places::Way& way : from.ways) {
+        for (const places::Exit& way : from.ways) {
             const FieldPlaces& to = fields[way.field - 1];
             const parts::Spot& start = to.starts[size_t(way.start)];
-            const bool leads_back = std::ranges::any_of(to.ways, [&](const places::Way& back) {
+            const bool leads_back = std::ranges::any_of(to.ways, [&](const places::Exit& back) {
                 const float distance = glm::distance(back.spot.place, start.place);
                 CHECK(distance > 3);
                 return back.field == from.id && distance < 9;

@@ -84,7 +84,7 @@ TEST_CASE("a story quest's result includes battle rewards earned before the game
     PlayerData().user.player_id = player;
     game.EndStep();
     auto& popup = game.WaitForWindow<BattleResultPopup>();
-    const auto& met = QuestCompletion::Earned().battleChallengeRewardList;
+    const auto& met = QuestCompletion::EarnedRewards().battleChallengeRewardList;
     CHECK_FALSE(met.empty());
     // The list shows the quest's rewards as well as the rewards of the battle challenges in `met`.
     CHECK(game.Until([&] { return popup._scrollView->_scroller->NumberOfCells() > int(met.size()); }));
@@ -107,7 +107,7 @@ TEST_CASE("a story quest continues while the save folder is locked, and the batt
         game.WaitForWindow<BattleResultPopup>();
     }
     Game game({.dataFolder = folder.path});
-    CHECK_FALSE(QuestCompletion::Earned().battleChallengeRewardList.empty());
+    CHECK_FALSE(QuestCompletion::EarnedRewards().battleChallengeRewardList.empty());
     CHECK(DataFolder::Read("sv_save_story.damaged") == "damaged");
 }
 
@@ -163,7 +163,7 @@ TEST_CASE("a story quest takes the player to the field of the next quest step") 
 
 TEST_CASE("a sub quest can be played during a story quest, and gives its reward only once") {
     QuestWalk game({{2001, mainQuest, 1, 0}});
-    QuestWalk::Take(20001);
+    QuestWalk::AllowStepsOf(20001);
     CHECK(game.WaitForStep() == "20001-1");
     const int gems = PlayerData().free_stone;
     CHECK(game.GoToNextStep() == "20001-2");
@@ -188,7 +188,7 @@ TEST_CASE("accepting and completing a sub quest in free mode doesn't end free mo
     data->game->quest_id = 0;
     data->temp->map_start_parameter.field_id = 1;
     PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
-    QuestWalk::Take(20001);
+    QuestWalk::AllowStepsOf(20001);
     CHECK(game.WaitForStep() == "20001-1");
     const int gems = PlayerData().free_stone;
     CHECK(game.GoToNextStep() == "20001-2");
@@ -324,7 +324,7 @@ TEST_CASE("after a failed server request, the player can resume the quest at the
 
 TEST_CASE("only one quest step is played at a time") {
     QuestWalk game({{2001, mainQuest, 1, 0}, {20001, int(QuestTypes::Sub), 2, 0}});
-    QuestWalk::Take(QuestWalk::all);
+    QuestWalk::AllowStepsOf(QuestWalk::all);
     const std::string first = game.WaitForStep();
     game.StepFrames(60);
     CHECK(QuestWalk::Played().size() == 1);

@@ -84,7 +84,7 @@ struct StubbornPlayer : FirstPlay {
     void Act() override {
         Hurry();
         const bool is_tutorial = Find<TutorialMask>() || Find<PartyMenuScene>();
-        if (!is_tutorial && Place() == SceneManager::Scene::MAIN) return PlayQuest(*this, quest.id);
+        if (!is_tutorial && CurrentScene() == SceneManager::Scene::MAIN) return PlayQuest(*this, quest.id);
         const bool is_home =
             Find<HomeScene>() && !Popup() && UIManager::instance()->GetFadeState() == Fade::State::Idle;
         if (!is_tutorial && is_home) return SetOut();
@@ -131,13 +131,13 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
         const auto is_step_saved = [&] {
             // Lock the server, so that no request is half done. In the middle of a request, the last step may
             // be over, but the quest not yet completed.
-            const auto held = game.server.api.Hold();
+            const auto held = game.server.api.LockCalls();
             is_over = game.IsOver();
             return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;
         };
         REQUIRE(game.PlayUntil(is_step_saved, 700));
         if (game.server.api.CountRequests(quest.refused) > 0) is_refused = false;
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         CHECK(game.Account().info.userData.exp == exp + (is_over ? ExpOf(game.server, quest.id) : 0));
     }
     CHECK_FALSE(is_refused);

@@ -248,7 +248,7 @@ TEST_CASE("during a daily quest's battle the player can read the quest's conditi
     CHECK(window._titleLabel->text == "クリア条件");
     game.fingers.Click(*window._button2);
     CHECK(game.Until([&] {
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         return game.account.info.currentQuestList.empty();
     }));
     CHECK(game.Until([] {

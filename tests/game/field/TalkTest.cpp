@@ -34,7 +34,7 @@ enum class Who { Acquaintance, Resident, Chatters };
 struct TalkStreet : FieldGame {
     explicit TalkStreet(Who who) {
 
-        FixGameClock(FromJapanTime({2026, 6, 1}));
+        StopGameClock(FromJapanTime({2026, 6, 1}));
         auto& tutorial = GameDataAccessor::instance()->system->tutorial;
         for (TipsType known : {TipsType::FreeNpc, TipsType::TutorialEnd, TipsType::TutorialQuestNotice})
             tutorial.push_back(int(known));
@@ -43,7 +43,7 @@ struct TalkStreet : FieldGame {
         if (who == Who::Acquaintance) parts::Acquaintance(people, 5, spot);
         if (who == Who::Resident) parts::Resident(people, 1, spot, parts::people::librarian);
         if (who == Who::Chatters) parts::Chatters(people, 1, spot);
-        if (!PlayUntil([&] { return speaker() && speaker()->reach->IsActive(); }))
+        if (!PlayUntil([&] { return speaker() && speaker()->trigger_volume->IsActive(); }))
             throw Error("nobody comes");
     }
     static SeamlessObjectBase* speaker() { return Find<SeamlessObjectBase>(); }
@@ -62,7 +62,7 @@ struct TalkStreet : FieldGame {
     }
     // The text in the talk window or in the speaker's balloon.
     std::string Said() const {
-        if (hud.talk->story_message->IsActive()) return hud.talk->talk_message_text->text;
+        if (hud.talk_window->story_message->IsActive()) return hud.talk_window->talk_message_text->text;
         const auto balloon = speaker() ? speaker()->GetSeamlessFieldMessage() : nullptr;
         return balloon ? balloon->_message->text : "";
     }
@@ -92,10 +92,10 @@ TEST_CASE("after a talk in the field, the player can talk to the same characters
         CHECK_FALSE(game.IsOffered());
         std::set<std::string> said;
         for (int touches = 0; game.events.CheckEvent() && touches < 40; ++touches) {
-            if (game.hud.talk->choices_manager->object().IsActive()) {
-                CHECK_FALSE(game.hud.talk->talk_message_arrow->IsActive());
+            if (game.hud.talk_window->choices_manager->object().IsActive()) {
+                CHECK_FALSE(game.hud.talk_window->talk_message_arrow->IsActive());
                 game.Play(45);
-                game.fingers.Click(*game.hud.talk->choices_manager->rows.at(1).button), game.Play(3);
+                game.fingers.Click(*game.hud.talk_window->choices_manager->rows.at(1).button), game.Play(3);
             }
             if (!game.panel() || !game.panel()->object().IsActive()) continue;
             said.insert(game.Said());
@@ -104,7 +104,7 @@ TEST_CASE("after a talk in the field, the player can talk to the same characters
         CHECK(said.size() >= 2);
         CHECK_FALSE(game.events.CheckEvent());
         CHECK_FALSE(game.panel());
-        CHECK_FALSE(game.hud.talk->story_message->IsActive());
+        CHECK_FALSE(game.hud.talk_window->story_message->IsActive());
         CHECK(game.HasMenus());
         CHECK(game.PlayUntil([&] { return game.IsOffered(); }, 2));
         CHECK(errors.texts.empty());
@@ -159,7 +159,7 @@ TEST_CASE("a talk ends when the speakers are removed or the player skips the tal
             CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }, 3));
             game.Play(3);
             CHECK_FALSE(game.panel());
-            CHECK_FALSE(game.hud.talk->story_message->IsActive());
+            CHECK_FALSE(game.hud.talk_window->story_message->IsActive());
             CHECK(game.HasMenus());
             CHECK(game.PlayUntil([&] { return passing > 0.1f; }, 2));
             CHECK(errors.texts.empty());
@@ -195,7 +195,7 @@ TEST_CASE("a talk ends when the player leaves the field") {
     FreeField game;
     GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::FreeNpc));
     const auto npc = [] { return Game::Find<FreeNpcObject>(); };
-    REQUIRE(game.Until([&] { return npc() && npc()->reach->IsActive(); }));
+    REQUIRE(game.Until([&] { return npc() && npc()->trigger_volume->IsActive(); }));
     const glm::vec3 before_him = npc()->transform().Position() + npc()->transform().Forward();
     PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(before_him);
     const auto panel = [] { return Game::Find<SeamlessFieldMessageTouchPanel>(); };
@@ -239,7 +239,7 @@ TEST_CASE("a quest step can be a short talk in the field, after which the player
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "SubQuestMaster",
                       "MainStoryQuestMaster", "ItemMaster", "PlayerRankMaster", "BackgroundNpcGroupMaster"});
-    FixGameClock(FromJapanTime({2026, 6, 1}));
+    StopGameClock(FromJapanTime({2026, 6, 1}));
     localserver::SetQuestStatus(account, quest, QuestTypes::Sub, QuestStatusType::InProgress);
     account.info.currentQuestList = {{quest, int(QuestTypes::Sub), last_step, 0}};
     Refresh(game);

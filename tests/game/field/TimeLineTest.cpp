@@ -130,7 +130,7 @@ TEST_CASE("a field cutscene ends despite random input, and restores the field") 
     game.Play(30);
     const std::string before = game.Field();
     LoggedErrors errors;
-    game.frame = 1 / 30.0f;
+    game.frameSeconds = 1 / 30.0f;
     for (int time = 0; time < 20; ++time) {
         CAPTURE(time);
         const auto event = game.Begin();

@@ -13,7 +13,7 @@ static const Exhibit abilityTexts("ability-texts", [](Gallery& gallery) {
     UseMasterContent({"ExtraAbilityMaster", "StatusEffectMaster"});
     gallery.game.Run(LocalizeManager::instance()->LoadStringTableAsync("Status_Effect"));
     for (int type = 0; type < int(StyleType::Max); ++type) {
-        SceneObject& line = gallery.room->object().AddChild("Text");
+        SceneObject& line = gallery.column->object().AddChild("Text");
         line.Add<Rect>().size = {900, 60};
         auto ability = MasterDataAccessor::instance()->GetExtraAbilityMaster(type + 1);
         std::optional<Color> value, icon;

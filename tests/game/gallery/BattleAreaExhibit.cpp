@@ -26,14 +26,14 @@ static SceneObject& AddStreet(Scene& scene) {
 static const Exhibit battleArea("battle-area", [](Gallery& gallery) {
     UseMasterContent({"AnotherCharacterMaster", "CharacterMaster", "CharacterCostumeMaster",
                       "CostumeModelMaster", "StyleMaster"});
-    Scene& scene = *gallery.room->object().scene();
+    Scene& scene = *gallery.column->object().scene();
     AddStreet(scene);
     SceneObject& eye = scene.Add("Camera");
     auto& camera = eye.Add<Camera>();
     camera.background = ParseColor("#A9C8E6");
     camera.fieldOfView = 40;
     camera.target = SystemUtility::CreateRenderTextureFromScreen(1);
-    auto& shown = *gallery.back;
+    auto& shown = *gallery.background;
     shown.color = Color(1);
     shown.sprite = {camera.target};
     AuthoredTemplate::Find("Battle/BattleArea")

@@ -37,7 +37,7 @@ namespace {
 
 // The HUD in front of a very bright and a very dark background.
 struct Battlefield {
-    explicit Battlefield(Gallery& gallery) : gallery(gallery), scene(*gallery.room->object().scene()) {
+    explicit Battlefield(Gallery& gallery) : gallery(gallery), scene(*gallery.column->object().scene()) {
         SceneObject& eye = scene.Add("Camera");
         eye.transform.SetPosition({0, 1, 8});
         eye.transform.SetRotation(LookRotation({0, 0, -1}));
@@ -65,7 +65,7 @@ struct Battlefield {
     void Take(const std::string& name) {
         for (auto [light, background] :
              {std::pair("bright", Color(0.93f, 0.95f, 0.9f, 1)), {"dark", Color(0.03f, 0.04f, 0.07f, 1)}}) {
-            gallery.back->color = background;
+            gallery.background->color = background;
             gallery.Take(name + light);
         }
     }
@@ -247,7 +247,7 @@ PartyButtons::Party AddParty(Battlefield& field) {
         party.back()->Reset();
     }
     GameDataAccessor::instance()->temp->player_controller_index = 0;
-    field.gallery.game.Run(field.hud->party->ResetPartyButtonData(party));
+    field.gallery.game.Run(field.hud->party_buttons->ResetPartyButtonData(party));
     return party;
 }
 
@@ -295,7 +295,7 @@ static const Exhibit talkHud("hud-talk", [](Gallery& gallery) {
     Battlefield field(gallery);
     field.hud->Out();
     gallery.game.StepFrames(60);
-    FreeTalkWindow& talk = *field.hud->talk;
+    FreeTalkWindow& talk = *field.hud->talk_window;
     talk.SetFreeTalkUIActive(true);
     talk.SetFreeTalkName("桜町高校の女子生徒");
     talk.SetFreeTalkMessage("ねえねえ、聞いた？　駅前の商店街に、新しいスイーツのお店ができたんだって！\n"
@@ -326,7 +326,7 @@ static const Exhibit partyHud("hud-party", [](Gallery& gallery) {
     field.Take("ready-");
     BattleManager::instance()->ResetTeamAttackGauge();
     BattleManager::instance()->AddTeamAttackGauge(40);
-    hud.party->ForEach([](BattlePartyCharaButton& button) {
+    hud.party_buttons->ForEach([](BattlePartyCharaButton& button) {
         button.StartCharaChangeCoolTime();
         button.SetCharaChangeCoolTimeRatio(0.6f);
     });

@@ -32,7 +32,7 @@ static const Exhibit coopMember("coop-member", [](Gallery& gallery) {
     MenuManager::instance()->Open(MenuScene::MultiplayParty, {}, event);
     REQUIRE(gallery.game.Until([&] {
         const auto* page = Game::Find<MultiplayPartyMemberSelect>();
-        return page && page->_partyMenuCharacterController->_stands.at(0)->Player();
+        return page && page->_partyMenuCharacterController->_stands.at(0)->GetMotionPlayer();
     }));
     gallery.game.StepFrames(60);
     gallery.Take("");

@@ -41,7 +41,7 @@ static const Exhibit inputs("input-window", [](Gallery& gallery) {
 });
 
 static const Exhibit fields("text-field", [](Gallery& gallery) {
-    auto& field = ui::Field(*gallery.room, "Field", "");
+    auto& field = ui::Field(*gallery.column, "Field", "");
     gallery.game.StepFrames(2);
     field.SetText("さくら");
     field.OnSubmit();
@@ -58,8 +58,8 @@ static const Exhibit fields("text-field", [](Gallery& gallery) {
 static const Exhibit pauses("demo-pause", [](Gallery& gallery) { gallery.AddScreen("DemoPaused"); });
 
 static const Exhibit tutorials("tutorial", [](Gallery& gallery) {
-    auto& button = ui::PushButton<CustomButton>(*gallery.room, "Upgrade", "強化する", ui::ButtonKind::Main);
-    auto& organizer = gallery.room->object().Add<TutorialMaskOrganizer>();
+    auto& button = ui::PushButton<CustomButton>(*gallery.column, "Upgrade", "強化する", ui::ButtonKind::Main);
+    auto& organizer = gallery.column->object().Add<TutorialMaskOrganizer>();
     TutorialMaskOrganizer::TutorialStepData welcome{._isButton = true,
                                                     ._isShowText = true,
                                                     ._text =
@@ -72,13 +72,13 @@ static const Exhibit tutorials("tutorial", [](Gallery& gallery) {
     use._unmask = Rect::Of(button.object());
     // The tutorial's last step dims the whole screen except for this round picture.
     auto& sign =
-        ui::Picture(ui::Panel(*gallery.room, "Sign", {300, 200}), "Picture", {160, 160},
+        ui::Picture(ui::Panel(*gallery.column, "Sign", {300, 200}), "Picture", {160, 160},
                     Paint({.color = "#F0B429", .text = "★", .width = 160, .height = 160, .radius = 80}));
     auto look = use;
     look._text = "形のあるものも、そのままの形で光ります。";
     look._unmask = Rect::Of(sign.object());
     organizer._tutorialMaskDataList = {{"upgrade", {welcome, use, look, welcome}}};
-    organizer.Open("upgrade", gallery.room->object().Parent());
+    organizer.Open("upgrade", gallery.column->object().Parent());
     gallery.Take("welcome");
     organizer.NextStep();
     gallery.Take("use");

@@ -23,7 +23,7 @@ static HomeContentMenu& PlacedContentMenu(Gallery& gallery, std::vector<TipsType
     tutorials.clear();
     for (TipsType tutorial : known)
         tutorials.push_back(int(tutorial));
-    SceneObject& away = gallery.room->object().AddChild("Home");
+    SceneObject& away = gallery.column->object().AddChild("Home");
     away.SetActive(false);
     auto& menu = gallery.AddWindow<HomeContentMenu>("Home/ContentMenu");
     menu.Initialize(&away.Add<HomeScene>());

@@ -74,7 +74,7 @@ static const Exhibit iconArt("icon-pictures", [](Gallery& gallery) {
                       "ConCharacterGroupMaster"});
     std::filesystem::create_directories("build/gallery/icons");
     MenuLightController::instance()->SetMenuSceneLightEnabled(true);
-    const auto stage = parts::AddStyleStage(*gallery.room->object().scene(), 8);
+    const auto stage = parts::AddStyleStage(*gallery.column->object().scene(), 8);
     stage.camera.orthographic = true;
     stage.camera.target = Picture::Target({384, 384});
     auto& stand = stage.preview.object().GetRequired<ModelStage>();
@@ -83,7 +83,7 @@ static const Exhibit iconArt("icon-pictures", [](Gallery& gallery) {
         stand.Clear();
         stand.Show(photo.style, photo.costume ? ModelGenerator::CostumeDatas{{photo.costume}}
                                               : ModelGenerator::CostumeDatas());
-        gallery.game.Until([&] { return stand.Player() != nullptr; });
+        gallery.game.Until([&] { return stand.GetMotionPlayer() != nullptr; });
         stage.camera.orthographicSize = photo.shot.size;
         stage.camera.transform().SetLocalPosition({0, *stage.preview.HeadHeight() + photo.shot.above, -5});
         gallery.game.StepFrames(40);
@@ -161,7 +161,7 @@ static const Exhibit cutInArt("cut-in-pictures", [](Gallery& gallery) {
                       "ConCharacterGroupMaster"});
     std::filesystem::create_directories("build/gallery/cut-ins");
     MenuLightController::instance()->SetMenuSceneLightEnabled(true);
-    const auto stage = parts::AddStyleStage(*gallery.room->object().scene(), 8);
+    const auto stage = parts::AddStyleStage(*gallery.column->object().scene(), 8);
     stage.camera.fieldOfView = 16;
     stage.camera.target = Picture::Target({6400, 720});
     auto& stand = stage.preview.object().GetRequired<ModelStage>();
@@ -171,8 +171,8 @@ static const Exhibit cutInArt("cut-in-pictures", [](Gallery& gallery) {
         stand.transform().SetLocalRotation(FromDegrees({0, photo.turn, 0}));
         const std::string motion = fmt::format("character/motion/{}", photo.motion);
         stand.Show(photo.style, {}, {{MotionPlayer::UseType::Norm, motion}});
-        gallery.game.Until([&] { return stand.Player() != nullptr; });
-        stand.Player()->PlayNormal(motion);
+        gallery.game.Until([&] { return stand.GetMotionPlayer() != nullptr; });
+        stand.GetMotionPlayer()->PlayNormal(motion);
         ModelGenerator::FindFaceMesh(*stand.Model())->SetBlendShapeWeight(anger, 100);
         gallery.game.StepFrames(int(photo.seconds * 60));
         stage.camera.transform().SetLocalRotation(FromDegrees({0, 0, photo.lean}));

@@ -37,13 +37,13 @@ static void BeginGrowing(Gallery& gallery) {
 static const Exhibit growthParts("growth-parts", [](Gallery& gallery) {
     BeginGrowing(gallery);
     for (const int cost : {4500, 99999999})
-        parts::MoneyLine(*gallery.room).SetSkillUpgradeData(cost);
-    parts::NeededItems(*gallery.room)
+        parts::MoneyLine(*gallery.column).SetSkillUpgradeData(cost);
+    parts::NeededItems(*gallery.column)
         .SetNeeded({{int(ItemType::SkillAbilityUpgrade), 14000001, 9},
                     {int(ItemType::SkillAbilityUpgrade), 14000002, 3},
                     {int(ItemType::Piece), 1001, 260}});
-    parts::AwakeningStars(*gallery.room, 40).SetStarImage(2);
-    auto& rows = ui::Column(*gallery.room, "Status", {.spacing = 2, .stretch = true, .fit = true});
+    parts::AwakeningStars(*gallery.column, 40).SetStarImage(2);
+    auto& rows = ui::Column(*gallery.column, "Status", {.spacing = 2, .stretch = true, .fit = true});
     auto& status = parts::StyleStatus(rows, 32);
     status.SetParameterData(1001, 1);
     status.SetUpgradeParameterData(1001, 60);
@@ -103,7 +103,7 @@ static const Exhibit abilityPopups("ability-popups", [](Gallery& gallery) {
 
 static const Exhibit potentialPopups("potential-popups", [](Gallery& gallery) {
     BeginGrowing(gallery);
-    SceneObject& room = *gallery.room->object().Parent();
+    SceneObject& room = *gallery.column->object().Parent();
     ReleasePotential(&room, 101).Forget();
     auto& release = gallery.game.WaitForWindow<CharacterMigratePopup>();
     gallery.Take("release");

@@ -31,7 +31,7 @@ static const Exhibit titles("titles", [](Gallery& gallery) {
     for (int id : {17000001, 17000002, 17000004})
         gallery.Add<TitleIcon>("UI/Common/TitleIcon").SetData(id);
     gallery.game.StepFrames(20);
-    gallery.room->object().GetInChildren<TitleIcon>()->SetLockActive(false);
+    gallery.column->object().GetInChildren<TitleIcon>()->SetLockActive(false);
     gallery.Add<TitleIcon>("UI/Common/TitleIcon")
         .SetData(master->GetHonourMasterData(17000003), false)
         .Forget();

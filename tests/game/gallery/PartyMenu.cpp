@@ -48,7 +48,7 @@ PartyMenuScene& OpenParty(Gallery& gallery, std::vector<int> styles, PartyMenuSc
     MenuManager::instance()->Open(MenuScene::Party, {}, quest);
     REQUIRE(gallery.game.Until([&] {
         const auto* members = Game::Find<PartyMenuCharacterController>();
-        return members && members->_stands.at(0)->Player();
+        return members && members->_stands.at(0)->GetMotionPlayer();
     }));
     gallery.game.StepFrames(60);
     return *Game::Find<PartyMenuScene>();

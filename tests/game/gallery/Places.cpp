@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-// Shows the field `key` without characters, seen from each place in `starts` and `talks`.
+// Shows the field `key` without characters, seen from each place in `starts` and `talk_spots`.
 static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts::Spot> starts,
                        std::span<const parts::Spot> talks) {
     const ShownScene shown(gallery, key);
@@ -28,11 +28,11 @@ static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts:
 }
 
 static const Exhibit placesOfTown("places-town", [](Gallery& gallery) {
-    ShowPlaces(gallery, "Field/Sakuramachi", places::town::starts, places::town::talks);
+    ShowPlaces(gallery, "Field/Sakuramachi", places::town::starts, places::town::talk_spots);
 });
 static const Exhibit harbour("places-harbour", [](Gallery& gallery) {
-    ShowPlaces(gallery, "Field/Harbour", places::harbour::starts, places::harbour::talks);
+    ShowPlaces(gallery, "Field/Harbour", places::harbour::starts, places::harbour::talk_spots);
 });
 static const Exhibit school("places-school", [](Gallery& gallery) {
-    ShowPlaces(gallery, "Field/School", places::school::starts, places::school::talks);
+    ShowPlaces(gallery, "Field/School", places::school::starts, places::school::talk_spots);
 });

@@ -166,7 +166,7 @@ struct StoryField {
         GameDataAccessor::instance()->game->quest_id = 0;
         GameDataAccessor::instance()->system->current_quest.clear();
         GameDataAccessor::instance()->system->tutorial.clear();
-        FixGameClock({});
+        StopGameClock({});
     }
     static Gallery& Prepare(Gallery& gallery, const Occasion& occasion) {
         if (PlayerData().party.empty()) NewPlayer(gallery.game);
@@ -182,7 +182,7 @@ struct StoryField {
         data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
         data->temp->map_start_parameter.field_id = occasion.field_id;
         // The characters in the field depend on the season.
-        FixGameClock(FromJapanTime({2026, 6, 1}));
+        StopGameClock(FromJapanTime({2026, 6, 1}));
         return gallery;
     }
     const ShownScene shown;
@@ -341,7 +341,7 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
 static const Exhibit words("words-of-stories", [](Gallery& gallery) {
     const AdventureMessageText text("この屋上には<rubi=おきて>掟</rubi>がある。\n"
                                     "<rubi=こぶし>拳</rubi>で、<color=red>語れ</color>！");
-    auto& message = ui::Text(*gallery.room, "Message", text.Typed(text.Steps()), {.size = 36});
+    auto& message = ui::Text(*gallery.column, "Message", text.Typed(text.Steps()), {.size = 36});
     message.lineSpacing = 12;
     ui::Sized(message, {1200, 200});
     for (const bool is_picked : {false, true}) {

@@ -44,7 +44,7 @@ static const Exhibit townTalks("town-talks", [](Gallery& gallery) {
     field.Take("group");
     Talk(game);
     field.Take("line");
-    while (!PlayerUI::instance()->talk->choices_manager->object().IsActive())
+    while (!PlayerUI::instance()->talk_window->choices_manager->object().IsActive())
         Touch(game);
     game.StepFrames(30);
     field.Take("choices");

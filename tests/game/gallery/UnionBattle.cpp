@@ -125,7 +125,7 @@ static const Exhibit unionInterval("union-interval", [](Gallery& gallery) {
     struct Later {
         int64_t& ahead;
         ~Later() { ahead = 0; }
-    } later{gallery.game.server.api.ahead};
+    } later{gallery.game.server.api.clockOffset};
     later.ahead = ReadEpoch(contest->openDate) - 60 * 60 * 1000 - localserver::NowMilliseconds();
     OpenUnion(gallery);
     gallery.Take("");

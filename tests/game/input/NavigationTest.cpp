@@ -287,7 +287,7 @@ TEST_CASE("the cursor wraps round inside a group of buttons only in the directio
         cursor = &screen.Add<PageCursor>();
     });
     auto data = ControllerData::New(KeyGuideType::None, "Page");
-    cursor->Drive(*data);
+    cursor->BindInputs(*data);
     data->SetFinished();
     game.Press("<Keyboard>/enter");
     const auto find = [&](const std::string& name) {

@@ -33,7 +33,7 @@ struct MonthPlayer : ErrandPlayer {
         // The server has only this year's seasons. So the test plays the next 30 days in the first half of
         // the year, and the past 30 days in the second half.
         const bool is_late = JapanTime(localserver::NowMilliseconds()).Month() > 6;
-        server.api.ahead = (is_late ? day - days : day) * night;
+        server.api.clockOffset = (is_late ? day - days : day) * night;
     }
 
     LoggedErrors errors;
@@ -60,14 +60,14 @@ void MonthPlayer::Act() {
 }
 
 void MonthPlayer::ComeHome() {
-    const bool is_home = ComesHome();
-    REQUIRE_MESSAGE(is_home, "he sees ", Sight());
+    const bool is_home = GoHome();
+    REQUIRE_MESSAGE(is_home, "he sees ", DescribeScreen());
 }
 
 void MonthPlayer::Pursue(const DailyErrand& due, FunctionRef<bool()> is_done) {
     errand = &due;
     is_at_end = false;
-    CHECK_MESSAGE(PlayUntil([&] { return is_done(); }, 400), due.name, ": he sees ", Sight());
+    CHECK_MESSAGE(PlayUntil([&] { return is_done(); }, 400), due.name, ": he sees ", DescribeScreen());
 }
 
 void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
@@ -85,12 +85,12 @@ void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
 void MonthPlayer::BeginWithoutFinishing(const DailyErrand& due) {
     const size_t asked = server.api.CountRequests(due.request);
     Pursue(due, [&] { return server.api.CountRequests(due.request) > asked; });
-    const auto held = server.api.Hold();
+    const auto held = server.api.LockCalls();
     server.accounts.Save();
 }
 
 void MonthPlayer::Sleep() {
-    server.api.ahead += night;
+    server.api.clockOffset += night;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + night);
     // Request the data of the new day, as menus do when they open. If other events are open now, the game
     // returns to its title to load their master tables.

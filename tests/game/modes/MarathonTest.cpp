@@ -155,7 +155,7 @@ TEST_CASE("a marathon event can be played from the first day to the final day") 
 
     // On the event's first day, only the first stage is open. Its battle starts from the party menu.
     at.ItIs(at.opens.AddSeconds(1));
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.EnterHome();
     at.Open();
     REQUIRE(at.Stages()._eventMarathonAreaList->Items().size() == 3);
@@ -301,7 +301,7 @@ TEST_CASE("when an event's banners finish loading, an open pop-up keeps the keyb
     // Wait for the request for missions (/challenge/list). Then hold back the reply to the next request, the
     // one for banners.
     REQUIRE(game.Until([&] { return game.server.api.CountRequests("/challenge/list") == 1; }));
-    auto held = game.server.api.Hold();
+    auto held = game.server.api.LockCalls();
     REQUIRE(game.Until(&Festival::IsOpen));
     at.Click(*at.Menu()._eventMarathonCommonInfo->_eventMarathonTicketInfo->_staminaButton);
     const auto& offer = game.WaitForWindow<EventMarathonStaminaRecoverPopup>();
@@ -370,7 +370,7 @@ TEST_CASE("the event menu ignores the back key while the event's stages load") {
 TEST_CASE("if the server refuses the result of an event battle, the player gets no points") {
     Festival at;
     at.ItIs(at.opens.AddSeconds(1));
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.EnterHome();
     at.Open();
     const int before = at.Held(points);
@@ -420,7 +420,7 @@ TEST_CASE("the game and the server store the same event stamina after the player
     at.Open();
     CHECK(at.Held(stamina) == 10);
     // Stamina also recovers while the game is suspended, here for 11 minutes.
-    game.server.api.ahead += 11 * 60 * 1000;
+    game.server.api.clockOffset += 11 * 60 * 1000;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + 11 * 60 * 1000);
     game.StepFrames(2);
     CHECK(SystemUtility::GetItemNum(stamina) == 12);
@@ -460,7 +460,7 @@ TEST_CASE("the game and the server store the same event stamina after the player
 
     // A day later the stamina is full.
     constexpr int64_t day = 24 * 60 * 60 * 1000;
-    game.server.api.ahead += day;
+    game.server.api.clockOffset += day;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + day);
     game.StepFrames(2);
     CHECK(SystemUtility::GetItemNum(stamina) == 100);
@@ -587,7 +587,7 @@ TEST_CASE("event stamina recovers no faster with two open event menus than with 
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
     CHECK(at.Held(stamina) == 10);
     constexpr int64_t minutes = 11 * 60 * 1000;
-    game.server.api.ahead += minutes;
+    game.server.api.clockOffset += minutes;
     PlayerData().SetResLoginUtcTime(PlayerData().GetNowTime() + minutes);
     game.StepFrames(2);
     CHECK(SystemUtility::GetItemNum(stamina) == 12);

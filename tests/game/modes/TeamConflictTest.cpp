@@ -49,7 +49,7 @@ struct SeasonPlayer : HomePlayer {
             player.info.tutorialFlagList.push_back(int(known));
         player.info.userData.userName = "さくら";
         ItIs(InDecember(10, 12));
-        HasBeenHere();
+        MarkHomeVisited();
     }
     // Returns a time in the December whose first day is nearest. Until 1 June, this is last year's December.
     // The server's master tables contain the season of that December.
@@ -281,7 +281,7 @@ TEST_CASE(
     SeasonPlayer at;
     Game& game = at.game;
     at.ItIs(at.InDecember(31, 21));
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
     at.player.teamSeason.point = 2500;
     at.player.teamSeason.battleCount = 30;
@@ -352,7 +352,7 @@ TEST_CASE("a stamina purchase is cancelled if the day or the season ends before 
         Game& game = at.game;
         const DateTime end = is_over ? at.InDecember(31, 22) : at.InDecember(11, 4);
         at.ItIs(end.AddSeconds(-300));
-        at.HasBeenHere();
+        at.MarkHomeVisited();
         REQUIRE(Call(game, NewRequest<TeamStruggleLoginAPI>()));
         at.player.teamSeason.stamina = 2;
         at.player.info.stone = {.freeStone = 100};
@@ -429,7 +429,7 @@ TEST_CASE("if a season ends during a battle, the player sees the season's result
     at.player.teamSeason.point = 2600;
     at.player.teamSeason.battleCount = 30;
     at.ItIs(at.InDecember(31, 22).AddDays(5));
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.temp.is_team_conflict = true;
     at.EnterHome();
     at.Click(*game.WaitForWindow<EarnRewardsPopup>()._button1);

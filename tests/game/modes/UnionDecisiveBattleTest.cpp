@@ -160,7 +160,7 @@ struct UnionGame : HomePlayer {
     // Chooses an opponent an hour before the contest ends.
     void PrepareLastBattle() {
         ItIs(Contest(2).closes.AddHours(-1));
-        HasBeenHere();
+        MarkHomeVisited();
         EnterHome();
         Enter();
         Join(melon);
@@ -200,7 +200,7 @@ TEST_CASE("a union event can be played from the choice of a union to the final r
 
     // If the player goes back without choosing a union, the menu must close.
     at.ItIs(now.shown.AddHours(2));
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.EnterHome();
     at.Enter();
     CHECK(Game::Find<TipsWindow>());
@@ -360,7 +360,7 @@ TEST_CASE("with a gamepad, the union menus keep the cursor and scroll position o
     Game& game = at.game;
     // A day after the contest has opened, one of the unions already leads.
     at.ItIs(Contest(2).opens.AddHours(25));
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.EnterHome();
     at.Enter();
     Pad pad(game);
@@ -467,7 +467,7 @@ const FailingAction failing_actions[] = {
 
 TEST_CASE("with a gamepad, the cursor is on the preparation button after the preparation menu closes") {
     UnionGame at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.EnterHome();
     at.Enter();
     at.Join(melon);
@@ -492,7 +492,7 @@ TEST_CASE("the player can leave the union menu after any failed request") {
     UnionGame at;
     Game& game = at.game;
     at.ItIs(Contest(2).opens.AddHours(1));
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.EnterHome();
     at.Enter();
     at.Join(melon);
@@ -527,7 +527,7 @@ TEST_CASE("the player can leave the union menu after any failed request") {
 TEST_CASE("if the connection fails at the start of a union battle, a retry starts the battle") {
     UnionGame at;
     Game& game = at.game;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.EnterHome();
     at.Enter();
     at.Join(melon);
@@ -545,7 +545,7 @@ TEST_CASE("if the connection fails at the start of a union battle, a retry start
         REQUIRE(game.Until([&] { return final_page._vs->IsActive(); }));
         std::unique_lock<std::mutex> held;
         if (fate == Fate::Late)
-            held = game.server.api.Hold();
+            held = game.server.api.LockCalls();
         else
             game.server.api.InjectFault(FaultOf(fate, "/event/unionStruggle/startBattle"));
         at.Click(*final_page._startButton);
@@ -607,7 +607,7 @@ TEST_CASE("if a new day begins while the union menu is open, the player's stamin
         at.ItIs(Contest(2).opens.AddHours(24 * day).AddSeconds(seconds));
     };
     is(1, -300);
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.EnterHome();
     at.Enter();
     at.Join(melon);
@@ -643,7 +643,7 @@ TEST_CASE("if a union contest ends during a battle, the contest's result is show
     at.PrepareLastBattle();
     at.Click(*at.Menu()._prepareMenu->_finalMenu->_startButton);
     auto& result = game.WaitForWindow<TeamConflictBattleResultUI>();
-    game.server.api.ahead += 2 * 60 * 60 * 1000;
+    game.server.api.clockOffset += 2 * 60 * 60 * 1000;
     at.Click(*result.next_button);
     at.Click(*game.WaitForWindow<UnionDecisiveBattleReceiveReward>()._screenButton);
     at.HearsWhoHasWon();

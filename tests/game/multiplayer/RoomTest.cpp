@@ -136,9 +136,9 @@ TEST_CASE("a battle whose timer wasn't set doesn't end by timeout") {
 
 TEST_CASE("the time limit for waiting for other players restarts with each battle") {
     OwnRoom game;
-    CHECK_FALSE(game.room->HasPatienceFor(BattleSession::host_patience));
+    CHECK_FALSE(game.room->SpendWaitingTime(BattleSession::host_patience));
     game.room->RpcBattleEnd(BattleResult::Clear, 1.0f, 0);
-    CHECK(game.room->HasPatienceFor(BattleSession::host_patience / 2));
+    CHECK(game.room->SpendWaitingTime(BattleSession::host_patience / 2));
 }
 
 TEST_CASE("the players in a room share one chain of hits") {

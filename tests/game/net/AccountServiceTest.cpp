@@ -98,7 +98,7 @@ TEST_CASE("if the check for a linked account fails, the player sees an error win
     NewPlayer(game);
     game.server.api.InjectFault({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});
     auto answer = ClientAPIManager::instance()->SendRequest(NewRequest<DataLinkStatusCheckAPI>());
-    game.fingers.Click(*ShownWindow(game)->GetButton1());
+    game.fingers.Click(*WaitForPopup(game)->GetButton1());
     CHECK(game.Run(answer).error->code == "13006");
     CHECK(OpenWindows() == 0);
 }

@@ -76,7 +76,7 @@ TEST_CASE("requests are encrypted and signed, and contain the token from the lin
         Game game;
         LocalDevice::SetLaunchUrl(row.link);
         auto request = CaptureRequest(game, [] { return NewRequest<CreateAccountAPI>(); });
-        std::string plain = ApiCipher::Get().Open(request.body);
+        std::string plain = ApiCipher::Get().Decrypt(request.body);
         CHECK(plain.starts_with(R"({"platform":"2","romVersion":14,"requestTime":)"));
         CHECK(request.headers["x-api-signature"] == ApiCipher::Get().Sign(plain));
         CHECK(request.headers["x-mtoken"] == row.token);
@@ -99,14 +99,14 @@ TEST_CASE("tokens, ids, keys and request contents never appear in the log") {
     auto request = CaptureRequest(game, [] { return NewRequest<CreateInitUserDataAPI>(); });
     game.server.api.InjectFault({.body = system.web.session_token});
     ClientAPIManager::instance()->Send(NewRequest<CreateInitUserDataAPI>(), {});
-    REQUIRE(ShownWindow(game));
+    REQUIRE(WaitForPopup(game));
     const std::string log = fmt::format("{}", fmt::join(logged.texts, "\n"));
     REQUIRE(log.find("CreateInitUserDataAPI") != std::string::npos);
     const ApiSettings& settings = ApiSettings::Get();
     for (const std::string& secret :
          {system.web.session_token, system.web.device_token, system.user.user_id,
           std::to_string(system.user.player_id), settings.cipherKey, settings.signatureKey, request.body,
-          ApiCipher::Get().Open(request.body)}) {
+          ApiCipher::Get().Decrypt(request.body)}) {
         REQUIRE_FALSE(secret.empty());
         CHECK(log.find(secret) == std::string::npos);
     }
@@ -123,7 +123,7 @@ TEST_CASE("if the server doesn't know the session, an error window is shown befo
                                            error = refused.code;
                                            told = true;
                                        });
-    auto window = ShownWindow(game);
+    auto window = WaitForPopup(game);
     REQUIRE(window);
     CHECK(window->_titleLabel->text == "通信エラー");
     CHECK_FALSE(told);
@@ -139,7 +139,7 @@ TEST_CASE("requests with a lost reply are retried together, each with its own re
     for (int i = 0; i < 2; ++i)
         ClientAPIManager::instance()->Send(NewRequest<CreateAccountAPI>(),
                                            [&](const ApiResponseStructBase&) { ++done; });
-    auto window = ShownWindow(game);
+    auto window = WaitForPopup(game);
     REQUIRE(window);
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
     // On the title the error message has no button for returning to the title.
@@ -164,7 +164,7 @@ TEST_CASE("retrying a request for a new account after a time-out creates only on
     game.engine.Step(ClientAPIManager::TIME_OUT - 2);
     CHECK(ClientAPIManager::instance()->isRequestExist());
     game.engine.Step(2);
-    auto window = ShownWindow(game);
+    auto window = WaitForPopup(game);
     REQUIRE(window);
     CHECK_FALSE(done);
     game.fingers.Click(*window->GetButton2());
@@ -182,7 +182,7 @@ TEST_CASE("if the retry window is closed without an answer, the failed requests 
     for (int i = 0; i < 2; ++i)
         ClientAPIManager::instance()->Send(NewRequest<CreateAccountAPI>(), {},
                                            [&](const ErrorResponce& error) { errors.push_back(error.code); });
-    REQUIRE(ShownWindow(game));
+    REQUIRE(WaitForPopup(game));
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
     UIManager::instance()->SystemUI()->DeleteAllPopup();
     REQUIRE(game.Until([&] { return errors.size() == 2; }));
@@ -256,7 +256,7 @@ TEST_CASE(
         auto info = NewRequest<GetUserInfoAPI>();
         info->SetRequestUserData(GetUserInfoAPI::All);
         ClientAPIManager::instance()->Send(info, {}, [&](const ErrorResponce& error) { code = error.code; });
-        auto window = ShownWindow(game);
+        auto window = WaitForPopup(game);
         REQUIRE(window);
         CHECK(window->_bodyLabel->text == row.text);
         game.fingers.Click(*window->GetButton1());

@@ -78,7 +78,7 @@ TEST_CASE("a failed request shows one message at most, and its caller gets the e
         game.server.api.InjectFault(fault);
         auto answer = game.ReportTutorial();
         if (!row.button.empty()) {
-            auto window = ShownWindow(game);
+            auto window = WaitForPopup(game);
             REQUIRE(window);
             CHECK(window->_bodyLabel->text.starts_with(row.text));
             bool first = window->_button1->IsActive();
@@ -105,7 +105,7 @@ TEST_CASE("a request to an overloaded server is retried with the same retry key"
         game.server.api.InjectFault({.path = path, .status = status});
     auto answer = game.ReportTutorial();
     for (int tries = 0; tries < 3; ++tries)
-        game.fingers.Click(*ShownWindow(game)->GetButton2());
+        game.fingers.Click(*WaitForPopup(game)->GetButton2());
     CHECK(game.Run(answer));
     std::set<std::string> keys;
     for (const auto& [asked, key] : game.server.api.Calls())
@@ -119,7 +119,7 @@ TEST_CASE("requests that fail for the same reason share one message") {
     game.server.api.InjectFault({.path = path, .times = 2, .code = "1002"});
     auto first = game.ReportTutorial(), second = game.ReportTutorial();
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
-    game.fingers.Click(*ShownWindow(game)->GetButton1());
+    game.fingers.Click(*WaitForPopup(game)->GetButton1());
     CHECK(game.Run(first).playerInformed);
     CHECK(game.Run(second).playerInformed);
 }
@@ -129,7 +129,7 @@ TEST_CASE("the tips window closes even if the server refuses to mark the tips as
     game.server.api.InjectFault({.path = path, .code = "903"});
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
     game.fingers.Click(*game.WaitForWindow<TipsWindow>()._close_button);
-    game.fingers.Click(*ShownWindow(game)->GetButton1());
+    game.fingers.Click(*WaitForPopup(game)->GetButton1());
     CHECK(game.Until([] { return !Game::Find<TipsWindow>(); }));
 }
 
@@ -137,7 +137,7 @@ TEST_CASE("tips, pop-ups and questions close with the scene that they belong to"
     AtPlace game;
     game.server.api.InjectFault({.path = path, .cut = 10});
     auto answer = game.ReportTutorial();
-    REQUIRE(ShownWindow(game));
+    REQUIRE(WaitForPopup(game));
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
     UIManager::instance()->OpenWebBrowser("https://localhost");
     game.WaitForWindow<TipsWindow>();

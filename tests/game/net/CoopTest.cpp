@@ -183,9 +183,9 @@ TEST_CASE("co-op stamina still recovers after the clock was set back") {
     player.Take(int(ItemType::QuestConsump), coopStamina, 50);
     for (const int64_t back : {day, 365 * day}) {
         CAPTURE(back);
-        game.server.api.ahead -= back;
+        game.server.api.clockOffset -= back;
         const int had = stamina();
-        game.server.api.ahead += 11 * 60 * 1000;
+        game.server.api.clockOffset += 11 * 60 * 1000;
         CHECK(stamina() == had + 2);
     }
 }

@@ -120,7 +120,7 @@ TEST_CASE("after an event ends, the player can finish a running battle but can't
     player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 1);
     // Move the clock to a time after the event's end.
     constexpr int64_t two_weeks = int64_t(14) * 24 * 60 * 60 * 1000;
-    game.server.api.ahead = two_weeks;
+    game.server.api.clockOffset = two_weeks;
     CHECK(Call(game, NewRequest<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501})));
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleStartBattleAPI>(1, 40001), ""));
     CHECK_FALSE(CallWithRawReply(game, NewRequest<EventBattleSkipAPI>(1, 40001, 1), ""));

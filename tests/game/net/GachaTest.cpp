@@ -78,7 +78,7 @@ TEST_CASE("if the game repeats a gacha request after a lost reply, the server do
     auto request = CaptureRequest(game, [] { return Draw(1, 1); });
     auto again = game.server.api.Answer(request, "/gacha/draw");
     CHECK(player.purchases.draws.size() == 1);
-    auto drawn = FromJson<ResponseGachaDrawData>(ApiCipher::Get().Open(again.body));
+    auto drawn = FromJson<ResponseGachaDrawData>(ApiCipher::Get().Decrypt(again.body));
     CHECK(drawn.gachaStyleList.at(0) == player.purchases.draws[0].gachaStyleList.at(0).styleId);
     REQUIRE(Call(game, Draw(1, 1)));
     CHECK(player.purchases.draws.size() == 2);

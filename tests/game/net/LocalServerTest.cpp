@@ -39,7 +39,7 @@ TEST_CASE("the local server refuses API calls that aren't signed with its key") 
     const auto accountsAfterCreating = [&](const ApiSettings& settings) {
         const ApiCipher cipher(settings);
         engine::HttpCall call({.url = game.server.Url() + "/api/account/create",
-                               .body = cipher.Close("{}"),
+                               .body = cipher.Encrypt("{}"),
                                .headers = {"X-Api-Signature: " + cipher.Sign("{}")}});
         game.Run(call.Reply());
         return game.server.accounts.All().size();
@@ -89,8 +89,8 @@ TEST_CASE("the local server can update its tables while it serves files") {
     for (int i = 0; i < 500; ++i)
         files.push_back(engine::HttpGet(game.server.Url() + "/assets/catalogue.json"));
     CHECK(game.Until([&] {
-        game.server.api.ahead += round;
-        game.server.KeepUp();
+        game.server.api.clockOffset += round;
+        game.server.PublishNewRound();
         return std::ranges::all_of(files, [](const auto& file) { return file.IsDone(); });
     }));
 }

@@ -88,7 +88,7 @@ TEST_CASE("the player can't claim gift codes and other bonuses more often than a
         CHECK(use("GREAT") == 12001);
     CHECK(use("GREAT") == 12002);
     CHECK(use("GREATB") == 12005);
-    game.server.api.ahead = 3600000;
+    game.server.api.clockOffset = 3600000;
     CHECK(use("GREATB") == 0);
 
     auto birthday = NewRequest<BirthdayEventAPI>(90031);
@@ -102,7 +102,7 @@ TEST_CASE("the player can't claim gift codes and other bonuses more often than a
     ClientAPIManager::instance()->Request(
         std::make_shared<GetAdvertisementRewardAPI>(),
         [&](const ResponceGetAdvertisementRewardData& reply) { left = reply.watchLimit; });
-    game.fingers.Click(*ShownWindow(game)->GetButton2());
+    game.fingers.Click(*WaitForPopup(game)->GetButton2());
     REQUIRE(game.Until([&] { return left.has_value(); }));
     CHECK(*left == 2);
 
@@ -303,7 +303,7 @@ TEST_CASE("if the connection fails while presents are received, a message withou
     std::optional<int> pressed;
     api->SetFailedCallback([&](int button) { pressed = button; });
     ClientAPIManager::instance()->Send(api, {});
-    Ref<CommonWindow> window = ShownWindow(game);
+    Ref<CommonWindow> window = WaitForPopup(game);
     CHECK(window->_titleLabel->text == "受取結果");
     CHECK_FALSE(window->GetButton1()->object().ActiveSelf());
     game.fingers.Click(*window->GetButton2());

@@ -70,13 +70,13 @@ TEST_CASE("in shops a player can pay with items, and can buy each product only u
     // three must appear. A new server starts on day 20 of the six-week cycle of events, so these 40 days are
     // in a single cycle.
     for (int day = -18; day < 22; ++day) {
-        game.server.api.ahead = day * int64_t(86400000);
+        game.server.api.clockOffset = day * int64_t(86400000);
         list = Call(game, NewRequest<ShopListDataAPI>());
         REQUIRE(list);
         seen.insert(list->daillyShopList[0].dailyItemSpecialId);
     }
     CHECK(seen == std::set{71001, 71002, 71003});
-    game.server.api.ahead = 0;
+    game.server.api.clockOffset = 0;
 
     // Bought food takes effect at once.
     UseMasterContent({"FieldBuffItemMaster"});
@@ -130,7 +130,7 @@ TEST_CASE("each payment gives the player gems only once, and minors can't spend 
     // The store's receipt is for another payment, or for other goods, so the server refuses the purchase.
     for (const auto& [goods, paid, code] : {std::tuple(3, "second", "11014"), {4, "first", "11012"}}) {
         ClientAPIManager::instance()->Send(Purchase(goods, "first", "solvane.gem_2000", paid), {}, {}, false);
-        game.fingers.Click(*ShownWindow(game)->GetButton1());
+        game.fingers.Click(*WaitForPopup(game)->GetButton1());
         CHECK(ClientAPIManager::instance()->errorResponce().code == code);
         game.StepFrames(60);
     }
@@ -197,7 +197,7 @@ TEST_CASE("a pass gives the player items once a day, even if the pass was bought
                     std::ranges::count(player.rewards.presents, int(localserver::PresentSource::DailyPack),
                                        &List::PresentData::presentTitleId);
                 CHECK(came == count * std::min(days, 30));
-                game.server.api.ahead += day;
+                game.server.api.clockOffset += day;
                 REQUIRE(Call(game, NewRequest<LoginBonusAPI>()));
             }
         }

@@ -170,7 +170,7 @@ TEST_CASE(
         Refresh(game);
         REQUIRE(IsOffered(from_third_step));
         REQUIRE(game.Run(PlayStory(1001)));
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         game.server.accounts.Save();
     }
     const auto later = ComeBack(folder);

@@ -144,7 +144,7 @@ TEST_CASE("the final day of a union contest gives daily rewards, but the followi
     player.unionSeason.day = localserver::DayOf(closes - hour);
     for (const auto& [hours, rewards] : {std::pair(1, 2), {25, 0}}) {
         CAPTURE(hours);
-        game.server.api.ahead = closes + hours * hour - localserver::NowMilliseconds();
+        game.server.api.clockOffset = closes + hours * hour - localserver::NowMilliseconds();
         CHECK(UnionInfo(game)->oneDayReward.addItemList.size() == size_t(rewards));
     }
 }
@@ -172,7 +172,7 @@ TEST_CASE("daily and contest rewards use the ranking at the end of the period, a
     for (const int64_t end : {closes - 3 * day, closes}) {
         const bool is_last = end == closes;
         CAPTURE(is_last);
-        game.server.api.ahead = end - 6 * minute - localserver::NowMilliseconds();
+        game.server.api.clockOffset = end - 6 * minute - localserver::NowMilliseconds();
         UnionInfo(game);
         // The player and `comrade` share the first place in each ranking of their union. Their union leads
         // the contest by one point.
@@ -187,7 +187,7 @@ TEST_CASE("daily and contest rewards use the ranking at the end of the period, a
             season.scores[2] = PointsOfTheme(*info, slowest) - 1 - PointsOfTheme(*info, season.themaId);
         }
 
-        game.server.api.ahead += 12 * minute;
+        game.server.api.clockOffset += 12 * minute;
         std::swap(own.sessionToken, comrade.sessionToken);
         comrade.unionSeason.opponentId = 1;
         comrade.unionSeason.strength = 3;
@@ -231,7 +231,7 @@ TEST_CASE("the local server's union contests repeat in the same order every six 
     for (const auto& [age, group] : {std::pair(0, 2), {8, 2}, {11, 3}, {22, 3}, {25, 1}, {42, 2}, {400, 3}}) {
         CAPTURE(age);
         SetMasterRows("UnionStruggleThemaPeriodMaster",
-                      localserver::ReadTable(table, {.began = today.AddDays(-age)}));
+                      localserver::ReadTable(table, {.firstStart = today.AddDays(-age)}));
         const StruggleTables tables;
         const auto contest = tables.GetUnionStruggleThemaPeriodMasterData(group);
         CHECK(*ReadDate(contest->openDate) <= today);

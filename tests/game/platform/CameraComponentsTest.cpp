@@ -31,13 +31,13 @@ TEST_CASE("after a restart, the screen still has the brightness that the player 
     state.System().brightness_data.brightness = 0;
     brightness->Initialize();
     CHECK(brightness->_cover->color.a == 0.25f);
-    CHECK(!EffectsVolume::Mixed().colorAdjustments);
+    CHECK(!EffectsVolume::CombinedEffects().colorAdjustments);
     brightness->SetBrightnessEnabled(true);
-    CHECK(EffectsVolume::Mixed().colorAdjustments->postExposure == -0.5f);
+    CHECK(EffectsVolume::CombinedEffects().colorAdjustments->postExposure == -0.5f);
     brightness->SetBrightnessSwatchParams(1);
     brightness->SetBrightnessSwatchParams(7);
     CHECK(!brightness->_cover->Enabled());
-    CHECK(EffectsVolume::Mixed().colorAdjustments->postExposure == 0.5f);
+    CHECK(EffectsVolume::CombinedEffects().colorAdjustments->postExposure == 0.5f);
 }
 
 TEST_CASE("one camera can render at full resolution while other cameras render at a lower resolution") {
@@ -146,8 +146,8 @@ TEST_CASE("a scene's global shader properties apply to all materials") {
         scene.Add("Values").Add<SetShaderGlobalProperty>().property_list = {{"_Wind", FLOAT, 0.5f, 3},
                                                                             {"_Season", INT, 0.5f, 3}};
     });
-    CHECK(Properties::Everywhere().GetFloat("_Wind") == 0.5f);
-    CHECK(Properties::Everywhere().GetFloat("_Season") == 3);
+    CHECK(Properties::Global().GetFloat("_Wind") == 0.5f);
+    CHECK(Properties::Global().GetFloat("_Season") == 3);
 }
 
 TEST_CASE("shuffling a list can produce every possible order") {

@@ -60,7 +60,7 @@ TEST_CASE("when the player enters the field, the screen stays dark until the loa
 
 TEST_CASE("a quest doesn't start if the player returns to the title while the screen fades out") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     REQUIRE(at.WaitUntilUsable(at.EnterHome()));
     const auto begun = PlayStory(1002);
     const auto fade = [] { return UIManager::instance()->GetFadeState(); };

@@ -43,7 +43,7 @@ struct Mover : MenuVisitor {
     // Presses OK, and checks that the pop-up can't be closed before the server has answered.
     template <class Popup> void AgreeForGood() {
         auto& popup = WaitForWindow<Popup>();
-        auto answers = server.api.Hold();
+        auto answers = server.api.LockCalls();
         fingers.Click(*popup._okButton);
         StepFrames(3);
         for (auto& button : {popup._canselButton, popup._okButton, popup._otherButton})
@@ -188,7 +188,7 @@ TEST_CASE("the player can move an account to another device by signing in to the
     game.WaitForTitle();
     CHECK(game.Stored().user.player_id == player);
     // Notices and rewards of the replaced account are gone.
-    CHECK_FALSE(notices->IsExpected(mission));
+    CHECK_FALSE(notices->HasNotice(mission));
     CHECK_FALSE(temp.main_story_result_parameter.reward);
     CHECK(temp.loginBonusRewardList.empty());
     // The replaced account's place in the field, its team battle and its sub quests are gone as well.

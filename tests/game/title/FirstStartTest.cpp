@@ -15,7 +15,7 @@ using namespace solvane;
 namespace {
 
 void SavePicture(const std::string& name) { GraphicsDevice::SavePng("build/title-" + name + ".png"); }
-bool IsInGame() { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }
+bool IsInGame() { return TitlePlayer::CurrentScene() == SceneManager::Scene::MAIN; }
 
 }
 

@@ -40,8 +40,8 @@ void ComeToTitle(Game& game) {
 }
 
 bool IsPlaying() {
-    return TitlePlayer::Place() == SceneManager::Scene::MAIN ||
-           TitlePlayer::Place() == SceneManager::Scene::Home;
+    return TitlePlayer::CurrentScene() == SceneManager::Scene::MAIN ||
+           TitlePlayer::CurrentScene() == SceneManager::Scene::Home;
 }
 
 }
@@ -59,7 +59,7 @@ TEST_CASE("a failed first sign-in is reported once, and the next tap signs in") 
         Game game;
         game.server.api.InjectFault(fault);
         game.PlayTitle();
-        REQUIRE(ShownWindow(game));
+        REQUIRE(WaitForPopup(game));
         // The back key leads to the title, whichever buttons the message has.
         Input::Set("<Keyboard>/escape", 1);
         game.StepFrames(1);
@@ -99,7 +99,7 @@ TEST_CASE("if a server error occurs at startup, the player sees one message and 
         game.WaitForTitle();
         game.server.api.InjectFault(fault);
         game.fingers.Click(*game.Title().tap_screen);
-        REQUIRE(ShownWindow(game));
+        REQUIRE(WaitForPopup(game));
         game.Press("<Keyboard>/escape");
         ComeToTitle(game);
     }
@@ -135,14 +135,14 @@ TEST_CASE("if an account was moved to another device, the old device can start w
     accounts.All().at(0).deviceToken = "another device's";
     SaveDataManager::instance()->Save();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
-    auto window = ShownWindow(game);
+    auto window = WaitForPopup(game);
     REQUIRE(window);
     CHECK(window->_bodyLabel->text == TitleText("ACCOUNTMOVED_BODY"));
     game.fingers.Click(*window->_button1);
     ComeToTitle(game);
     CHECK(GameDataAccessor::instance()->system->user.player_id == moved);
     game.fingers.Click(*game.Title().tap_screen);
-    game.fingers.Click(*ShownWindow(game)->_button2);
+    game.fingers.Click(*WaitForPopup(game)->_button2);
     game.WaitForWindow<TitleAgreementPopup>();
     CHECK(accounts.All().size() == 2);
     CHECK(GameDataAccessor::instance()->system->user.player_id == accounts.All().at(1).playerId);
@@ -295,7 +295,7 @@ TEST_CASE("while the game waits for a background download, the download's progre
 TEST_CASE("the title screen's player id button works as soon as the player has an account") {
     TitlePlayer game;
     game.server.api.InjectFault({.path = "/account", .times = -1, .code = "1004"});
-    REQUIRE(ShownWindow(game));
+    REQUIRE(WaitForPopup(game));
     game.Press("<Keyboard>/escape");
     ComeToTitle(game);
     auto& title = game.Title();
@@ -316,7 +316,7 @@ TEST_CASE("a session token that no server can read is renewed, and the game star
         Beginner game;
         game.WaitForTitle();
         GameDataAccessor::instance()->system->web.session_token = token;
-        CHECK(game.PlayUntil([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
+        CHECK(game.PlayUntil([] { return TitlePlayer::CurrentScene() == SceneManager::Scene::MAIN; }));
     }
 }
 
@@ -357,7 +357,7 @@ TEST_CASE("returning to the title clears the temporary state of free mode") {
     KeptFolder folder;
     PlayedBefore(folder, {{2001, int(QuestTypes::Main), 2, 0}});
     ErrandPlayer player({.dataFolder = folder.path});
-    REQUIRE(player.ComesHome());
+    REQUIRE(player.GoHome());
     const auto data = GameDataAccessor::instance();
     data->CurrentQuestClearWithFreeMode();
     data->game->quest_id = 0;
@@ -371,7 +371,7 @@ TEST_CASE("returning to the title clears the temporary state of free mode") {
     // A purchase that the server doesn't know yet.
     REQUIRE(player.Run(Store::Purchase("solvane.gem_420")));
     SystemUtility::ToTitle();
-    REQUIRE(player.ComesHome());
+    REQUIRE(player.GoHome());
     CHECK(Store::Pending().empty());
     CHECK_FALSE(data->IsFreemodeContenued());
     CHECK_FALSE(data->game->birthday.birthdayFlag);
@@ -389,12 +389,12 @@ TEST_CASE(
     KeptFolder folder;
     PlayedBefore(folder, {});
     ErrandPlayer player({.dataFolder = folder.path});
-    REQUIRE(player.ComesHome());
+    REQUIRE(player.GoHome());
     player.server.api.InjectFault({.path = "/quest/daily/skip", .delay = 20});
     ClientAPI::ClientAPIManager::instance()->Send(NewRequest<ClientAPI::SkipDailyQuestAPI>(30001, 0, 1), {});
     REQUIRE(player.Until([&] { return player.server.api.CountRequests("/quest/daily/skip") == 1; }));
     SystemUtility::ToTitle();
-    REQUIRE(player.ComesHome());
+    REQUIRE(player.GoHome());
     const std::string had = Possessions();
     Refresh(player);
     CHECK(had == Possessions());

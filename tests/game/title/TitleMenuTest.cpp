@@ -39,7 +39,7 @@ TEST_CASE("closing a page that was opened from the title menu leads back to the 
     {
         // The pop-up can't be closed before the server has answered.
         auto& popup = game.WaitForWindow<AccountDeletePopup>();
-        auto answers = game.server.api.Hold();
+        auto answers = game.server.api.LockCalls();
         for (auto& button : {popup._okButton, popup._canselButton})
             game.fingers.Click(*button);
         game.Press("<Keyboard>/escape");

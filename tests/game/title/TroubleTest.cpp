@@ -61,7 +61,7 @@ struct Unlucky : Beginner {
     }
     void Act() override {
         Beginner::Act();
-        if (Place() == SceneManager::Scene::MAIN &&
+        if (CurrentScene() == SceneManager::Scene::MAIN &&
             !ClientAPI::ClientAPIManager::instance()->isRequestExist())
             ClientAPI::ClientAPIManager::instance()->Request(std::make_shared<ClientAPI::GetUserInfoAPI>(),
                                                              {});
@@ -207,7 +207,7 @@ TEST_CASE("if an error occurs while the game starts, the player sees a message a
             Title2PlatformState::authenticate_check() = false;
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
-            game.links = path == linking;
+            game.linksAccount = path == linking;
             // If no message is expected, the earlier rows didn't stop the game either, and the game may
             // already have sent this request. So compare with `first`, the count from before the first row.
             const size_t before = expected.empty() ? first[path] : game.server.api.CountRequests(path);
@@ -224,10 +224,10 @@ TEST_CASE("if an error occurs while the game starts, the player sees a message a
             CHECK(game.server.api.CountRequests("") <= asked + 1);
         }
         game.MendAll();
-        REQUIRE(game.PlayUntil([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
+        REQUIRE(game.PlayUntil([] { return TitlePlayer::CurrentScene() == SceneManager::Scene::MAIN; }));
         auto& accounts = game.server.accounts.All();
         const UserParameter& user = GameDataAccessor::instance()->system->user;
-        CHECK(std::ranges::count_if(accounts, [](auto& account) { return !account.IsGone(); }) == 1);
+        CHECK(std::ranges::count_if(accounts, [](auto& account) { return !account.IsDeleted(); }) == 1);
         CHECK(user.player_id == accounts.back().playerId);
         CHECK(user.user_name == "さくら");
     }

@@ -16,7 +16,7 @@ TEST_CASE("two games in one process each reach their own title screen") {
         left->StepFrames(10);
         CHECK(TitlePlayer::IsAtTitle());
         left = nullptr;
-        CHECK(engine::Scheduler::Waiting() == 0);
+        CHECK(engine::Scheduler::WaitingCount() == 0);
     }
     CHECK(errors.texts.empty());
 }

@@ -186,7 +186,7 @@ void WalkEverywhere(const Keys& device) {
     if (&device == &gamepad) game.Go({keys.decide});
     // Agree to the download of the remaining data in the background.
     game.In<CommonWindow>({keys.decide});
-    CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
+    CHECK(game.Until([] { return TitlePlayer::CurrentScene() == SceneManager::Scene::MAIN; }));
     CHECK(GameDataAccessor::instance()->system->user.user_name == chosen);
     CHECK(errors.texts.empty());
 }

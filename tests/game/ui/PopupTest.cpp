@@ -186,7 +186,7 @@ TEST_CASE("repeated or held presses don't confirm a pop-up that costs money") {
     Input::ConnectGamepad(true, true);
     auto& popup = screen.Make<CommonWindow>("UI/CommonPopup");
     CommonWindowInitData data;
-    data._waitsForPause = true;
+    data._ignoresHastyPresses = true;
     popup.Initialize(data);
     const char *enter = "<Keyboard>/enter", *south = "<Gamepad>/buttonSouth";
     const auto press_key = [](const char* key) { return [key](bool pressed) { Input::Set(key, pressed); }; };

@@ -10,7 +10,7 @@ namespace {
 SkinnedMeshRenderer& AddMesh(SceneObject& parent, const char* name, std::vector<std::string> boneNames,
                              SceneObject& skeleton) {
     auto& mesh = parent.AddChild(name).Add<SkinnedMeshRenderer>();
-    MeshData form = forms::Box({1, 1, 1}).On(0);
+    MeshData form = forms::Box({1, 1, 1}).BoundTo(0);
     for (auto& bone : boneNames)
         form.bones.push_back({bone});
     mesh.SetMesh(std::make_shared<Mesh>(form));

@@ -45,7 +45,7 @@ struct Walker {
         const CueData& cue = *source->player.Cue();
         std::string played = cue.name;
         for (auto& [label, file] : cue.selectors)
-            if (source->player.Sheet()->Sound(cue, label) == source->player.Position().first)
+            if (source->player.Sheet()->Sound(cue, label) == source->player.PlaybackPosition().first)
                 played += " " + label;
         source->player.Stop(true);
         return played;

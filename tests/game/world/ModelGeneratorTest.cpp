@@ -161,7 +161,7 @@ TEST_CASE("all parts of a model share the model's bones") {
     const Template part("Sleeve", [](SceneObject& root) {
         auto& mesh = root.AddChild("Mesh").Add<SkinnedMeshRenderer>();
         MeshData form;
-        form.Add(forms::Box({1, 1, 1}).On(1));
+        form.Add(forms::Box({1, 1, 1}).BoundTo(1));
         form.bones = {{"jnt_root"}, {"arm"}, {"ribbon"}};
         mesh.SetMesh(std::make_shared<Mesh>(form));
         SceneObject& bones = root.AddChild("jnt_root");

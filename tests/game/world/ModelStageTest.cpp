@@ -18,7 +18,7 @@ TEST_CASE("a model stage shows only the character that was requested last") {
     auto& stage = stand.Add<ModelStage>();
     int times_shown = 0;
     stage.shown.Add([&] { ++times_shown; });
-    const auto is_there = [&] { return stage.Player() != nullptr; };
+    const auto is_there = [&] { return stage.GetMotionPlayer() != nullptr; };
     for (int style : {1001, 2001, 3001})
         stage.Show(style);
     REQUIRE(steps(is_there));

@@ -72,7 +72,7 @@ void PawnSASkillActionState::Fire() {
 
 // Presentation
 
-Ref<SceneObject> PawnSASkillActionState::Color(Ref<SceneObject> in_effect, int in_level) const {
+Ref<SceneObject> PawnSASkillActionState::ApplyColor(Ref<SceneObject> in_effect, int in_level) const {
     const ChargeEffectData* look = FindLevel(*machine().battle_action_data, in_level);
     if (!in_effect || !look) return in_effect;
     if (auto particles = in_effect->Get<ParticleComponent>()) {
@@ -86,7 +86,7 @@ Ref<SceneObject> PawnSASkillActionState::Color(Ref<SceneObject> in_effect, int i
 void PawnSASkillActionState::ShowLevel(int in_level) {
     StopLoop();
     StopCharge();
-    charge_particle_list.push_back(Color(machine().CreateChargeParticle(in_level), in_level));
+    charge_particle_list.push_back(ApplyColor(machine().CreateChargeParticle(in_level), in_level));
     PlayLoop(in_level);
     const ChargeEffectData* look = FindLevel(*machine().battle_action_data, in_level);
     const auto& style = parameter().style_master_data;
@@ -96,7 +96,7 @@ void PawnSASkillActionState::ShowLevel(int in_level) {
 
 void PawnSASkillActionState::ShowComplete(int in_level) {
     StopComplete();
-    charge_complete_particle_obj = Color(machine().CreateChargeCompleteParticle(in_level), in_level);
+    charge_complete_particle_obj = ApplyColor(machine().CreateChargeCompleteParticle(in_level), in_level);
     const ChargeEffectData* look = FindLevel(*machine().battle_action_data, in_level);
     if (!look || look->complete_se_asset_key.empty()) return;
     const auto& battle = BattleManager::instance()->battle_data_assessor;

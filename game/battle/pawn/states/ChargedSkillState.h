@@ -18,7 +18,7 @@ private:
     void ShowLevel(int in_level);
     void ShowComplete(int in_level);
     void Fire();
-    Ref<SceneObject> Color(Ref<SceneObject> in_effect, int in_level) const;
+    Ref<SceneObject> ApplyColor(Ref<SceneObject> in_effect, int in_level) const;
     void PlayLoop(int in_level);
     void StopLoop();
     // Lets the current level's effect fade, or removes the effect if it can't fade.

@@ -66,17 +66,17 @@ Task<> RequestMultiCoopQuestEndComponent::Exit() {
 }
 
 Task<> RequestEMultiCoopQuestEndComponent::Init(Ref<BattleContextDataBase> in_context_data) {
-    dead = in_context_data.As<IEnemyDeadCountData>();
+    dead_count_data = in_context_data.As<IEnemyDeadCountData>();
     return RequestMultiCoopQuestEndComponent::Init(in_context_data);
 }
 
 bool RequestEMultiCoopQuestEndComponent::HasCounted(int in_dead_enemy_count) const {
-    return int(dead->dead_enemy_id_list.size()) >= in_dead_enemy_count;
+    return int(dead_count_data->dead_enemy_id_list.size()) >= in_dead_enemy_count;
 }
 
 Task<> RequestEMultiCoopQuestEndComponent::RequestAPI() {
     std::vector<int> enemy_ids;
-    for (const auto& enemy : dead->dead_enemy_id_list)
+    for (const auto& enemy : dead_count_data->dead_enemy_id_list)
         enemy_ids.push_back(enemy.enemy_id);
     auto api = std::make_shared<ClientAPI::EventMultiCoopQuestEndApi>();
     api->SetRequestParam(quest_end->is_clear, quest_end->clear_time, enemy_ids);

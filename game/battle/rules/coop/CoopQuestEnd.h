@@ -43,7 +43,7 @@ protected:
     Task<> RequestAPI() override;
 
 private:
-    Ref<IEnemyDeadCountData> dead;
+    Ref<IEnemyDeadCountData> dead_count_data;
 };
 
 // Shows the result and the rewards of a co-op quest.

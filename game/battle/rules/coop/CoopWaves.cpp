@@ -27,7 +27,7 @@ Task<bool> CoopWaves::Await(std::function<bool()> condition) const {
     co_return came;
 }
 
-Task<> CoopWaves::OrLeave(Task<> step) {
+Task<> CoopWaves::RunOrLeave(Task<> step) {
     try {
         co_await step;
     } catch (const Cancelled&) {
@@ -41,9 +41,9 @@ Task<> CoopWaves::OrLeave(Task<> step) {
     }
 }
 
-Task<> CoopWaves::Lead(uint8_t in_wave_num) { return OrLeave(LeadAll(in_wave_num)); }
-Task<> CoopWaves::FollowFirst() { return OrLeave(AwaitFirstCall()); }
-Task<> CoopWaves::Follow(uint8_t in_wave_num) { return OrLeave(FollowOne(in_wave_num)); }
+Task<> CoopWaves::Lead(uint8_t in_wave_num) { return RunOrLeave(LeadAll(in_wave_num)); }
+Task<> CoopWaves::FollowFirst() { return RunOrLeave(AwaitFirstCall()); }
+Task<> CoopWaves::Follow(uint8_t in_wave_num) { return RunOrLeave(FollowOne(in_wave_num)); }
 
 Task<> CoopWaves::LeadAll(uint8_t wave_num) {
     BattleSession::OfBattle().wave_count = wave_num;
@@ -143,7 +143,7 @@ bool CoopWaves::IsTarget(const EnemyController& enemy) const {
            (targets == Targets::Bosses && enemy.GetEnemyType() == EnemyController::EnemyType::Boss);
 }
 
-void CoopWaves::Join(EnemyGroupAI& in_group, int in_enemy_group_id) {
+void CoopWaves::StartFight(EnemyGroupAI& in_group, int in_enemy_group_id) {
     in_group.ChangeEnemyGroupAISettingData(
         BattleManager::instance()->battle_data_assessor->GetEnemyGroupAISetting(in_enemy_group_id, false));
     in_group.ResetEnemyList();

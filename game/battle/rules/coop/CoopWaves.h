@@ -32,7 +32,7 @@ public:
 
     // Begins the fight against a new wave: adds the wave's enemies to the group AI `in_group`, and lets these
     // enemies attack. `in_enemy_group_id` is the id that all enemies of the wave share.
-    static void Join(EnemyGroupAI& in_group, int in_enemy_group_id);
+    static void StartFight(EnemyGroupAI& in_group, int in_enemy_group_id);
     // Fades in the enemies of the newest wave.
     Task<> ChangeEnemyAlpha() const;
 
@@ -48,7 +48,7 @@ private:
     Task<bool> Await(std::function<bool()> condition) const;
     // Runs `step`, which creates enemies. If `step` fails, an error window leads the player out of the
     // battle, because enemies would be missing.
-    Task<> OrLeave(Task<> step);
+    Task<> RunOrLeave(Task<> step);
 
     const Ref<BattleContextDataBase> data;
     const Ref<IMultiCoopWaveData> waves;

@@ -76,7 +76,7 @@ bool MultiCoopBattleContext::IsForgotten(float delta_time) {
     constexpr float after_the_time = 10;
     const auto room = MultiManager::instance()->GetRoom();
     if (!room || room->HasStateAuthority()) return false;
-    if (phase == Phase::Waiting) return !room->HasPatienceFor(delta_time);
+    if (phase == Phase::Waiting) return !room->SpendWaitingTime(delta_time);
     const bool isDue = phase == Phase::Fighting && room->current_time_value <= 0;
     silence = isDue ? silence + delta_time : 0;
     return silence > after_the_time;
@@ -169,7 +169,7 @@ Task<> MultiCoopBattleContextComponent::LoadTexts() {
 
 Task<Own<BattleContext>> MultiCoopBattleContextComponent::CreateBattleContext(int in_generate_id) {
     co_await LoadTexts();
-    BattleSetup setup = Setup(in_generate_id);
+    BattleSetup setup = MakeSetup(in_generate_id);
     BattleUIData& ui = setup.battle_ui_data;
     ui.end_menu_wg = false;
     ui.pause_menu_addressable_name = "MultiPlaySubMenu";

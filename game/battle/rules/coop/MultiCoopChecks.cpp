@@ -32,15 +32,15 @@ BattleResult MultiCoopGameOverCheckComponent::Result() {
 }
 
 Task<> MultiCoopEnemyDeadCountComponent::Init(Ref<BattleContextDataBase> in_context_data) {
-    dead = in_context_data.As<IEnemyDeadCountData>();
-    if (dead)
+    dead_count_data = in_context_data.As<IEnemyDeadCountData>();
+    if (dead_count_data)
         MultiRoom::OfBattle().AddEemyDeadAction({this, &MultiCoopEnemyDeadCountComponent::AddEemyDeadCount});
     co_return;
 }
 
 void MultiCoopEnemyDeadCountComponent::AddEemyDeadCount(std::string in_enmey_user_id, int in_enemy_id,
                                                         glm::vec3) {
-    dead->AddEnemyDeadId(std::move(in_enmey_user_id), in_enemy_id);
+    dead_count_data->AddEnemyDeadId(std::move(in_enmey_user_id), in_enemy_id);
 }
 
 }

@@ -39,7 +39,7 @@ public:
 private:
     void AddEemyDeadCount(std::string in_enmey_user_id, int in_enemy_id, glm::vec3 in_pos);
 
-    Ref<IEnemyDeadCountData> dead;
+    Ref<IEnemyDeadCountData> dead_count_data;
 };
 
 }

@@ -9,22 +9,22 @@ namespace solvane::Battle::BattleContext {
 Task<> ReinforcementBattleFieldLogComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     waves = in_context_data.As<IMultiCoopWaveData>();
     log = in_context_data.As<IBattleLogData>();
-    is_told = false;
+    is_wave_announced = false;
     ParticipateIf(waves && log);
     co_return;
 }
 
 Task<> ReinforcementBattleFieldLogComponent::Enter() {
-    MultiRoom::OfBattle().AddNextWaveStartAction({this, [this](float) { is_told = false; }});
+    MultiRoom::OfBattle().AddNextWaveStartAction({this, [this](float) { is_wave_announced = false; }});
     co_return;
 }
 
 void ReinforcementBattleFieldLogComponent::PlayableUpdate(float) {
     const float left = NetworkUtility::GetCurrentBattleTime();
-    if (is_told || left <= 0 || waves->current_wave_num >= waves->GetMaxWaveNum() ||
+    if (is_wave_announced || left <= 0 || waves->current_wave_num >= waves->GetMaxWaveNum() ||
         left - waves->next_create_enemy_group_time > log_notification_time)
         return;
-    is_told = true;
+    is_wave_announced = true;
     log->AddLogText(Text());
 }
 

@@ -26,7 +26,7 @@ private:
     Ref<IMultiCoopWaveData> waves;
     Ref<IBattleLogData> log;
     // Whether the next wave has been announced already.
-    bool is_told = false;
+    bool is_wave_announced = false;
 };
 
 }

@@ -40,7 +40,7 @@ Task<> ReinforcementMCCreateEnemyComponent::CatchUp() {
         co_await maker->Follow(uint8_t(wave));
         maker->ChangeEnemyAlpha().Forget();
         if (const auto group = data.As<IEnemyGroupAI>(); group && group->enemy_group_ai)
-            CoopWaves::Join(*group->enemy_group_ai, data->battle_enemy_group_id);
+            CoopWaves::StartFight(*group->enemy_group_ai, data->battle_enemy_group_id);
     }
 }
 

@@ -75,7 +75,7 @@ void EquipUpgrade::SetupController(ControllerData& data) {
     for (const Type type : {Type::ChangeTabLeft, Type::ChangeTabRight})
         data.SetUICommonAction(type, {this, [this] { _stateChangeButton->ClickEventController(); }});
     data.SetUICommonButton(Type::West, _upgradeButton);
-    if (_upgradeState == UpgradeState::Level) _order->Drive(data);
+    if (_upgradeState == UpgradeState::Level) _order->BindInputs(data);
     object().GetOrAdd<PageCursor>().MoveTo(_list->IsActive()              ? Ref<Control>(_list)
                                            : _upgradeButton->interactable ? Ref<Control>(_upgradeButton)
                                                                           : Ref<Control>(_stateChangeButton));
@@ -219,7 +219,7 @@ Task<> EquipUpgrade::Upgrade() {
         co_return;
     const UpgradeState before = _upgradeState;
     const int height = Piece()->*look.height;
-    if (co_await Connect()) {
+    if (co_await SendUpgrade()) {
         _selectDatas.Clear();
         if (const int now = Piece()->*look.height; now > height) {
             SoundManager::instance()->PlayCRI("se_sys_stt_kyouka_resault", "Sound/status", false);
@@ -233,7 +233,7 @@ Task<> EquipUpgrade::Upgrade() {
     if (_upgradeState != before) SetController();
 }
 
-Task<bool> EquipUpgrade::Connect() {
+Task<bool> EquipUpgrade::SendUpgrade() {
     switch (_upgradeState) {
     case UpgradeState::Level:
         co_return bool(

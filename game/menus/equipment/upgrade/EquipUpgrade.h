@@ -58,7 +58,7 @@ private:
     void ShowPlan();
     std::optional<EquipUpgradePlan> Plan() const;
     Task<> Upgrade();
-    Task<bool> Connect();
+    Task<bool> SendUpgrade();
 
     UpgradeState _upgradeState = UpgradeState::Level;
     int64_t _selectEquipInstanceId = 0;

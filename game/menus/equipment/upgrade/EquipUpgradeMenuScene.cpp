@@ -43,7 +43,7 @@ Task<> EquipUpgradeMenuScene::Begin() {
     for (const auto& list : {_equipUpgradeList, _equipUpgradeMemorySoulList}) {
         list->id = &EquipUpgradeCellData::instance_id;
         list->chosen = {this, &EquipUpgradeMenuScene::OnClickEquipIcon};
-        list->passed = {this, [this](const EquipUpgradeCellData& piece) { ShowStatus(&piece); }};
+        list->cursorMoved = {this, [this](const EquipUpgradeCellData& piece) { ShowStatus(&piece); }};
     }
     const auto does = [this](const Ref<CustomButton>& button, auto work) {
         button->AddClickEvent({this, [this, work] { RunExclusive([&] { return work(this); }); }});
@@ -82,7 +82,7 @@ void EquipUpgradeMenuScene::SetupController(ControllerData& data) {
     auto& frame = object().GetOrAdd<PageCursor>();
     if (IsDisplay()) return frame.MoveTo(_maxUpgradeButton);
     frame.MoveTo(Ref<Control>(&List()));
-    _order->Drive(data);
+    _order->BindInputs(data);
     if (_isMemory) data.SetUICommonButton(Type::LeftStickPress, _galleryButton);
     if (_isRemove) {
         data.SetUICommonButton(Type::West, _removeDecideButton);

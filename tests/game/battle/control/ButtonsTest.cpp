@@ -111,7 +111,7 @@ TEST_CASE("a guarding character dodges in the direction of the player's swipe an
     for (const float frame : {1.0f / 60, 1.0f / 30}) {
         CAPTURE(frame);
         FieldGame game;
-        game.frame = frame;
+        game.frameSeconds = frame;
         const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
         game.AddEnemies(id, {0, 0, 4});
         game.hud.Load();

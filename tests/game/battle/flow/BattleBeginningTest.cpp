@@ -49,7 +49,7 @@ TEST_CASE("before the first battle after the tutorial, a banner announces automa
     CHECK(is_auto);
     // The text shows a picture of the button that ends automatic battle.
     CHECK(banner()->text_label->text.find("<sprite=Main/AutoBattle>") != std::string::npos);
-    CHECK(banner()->text_label->sprites("Main/AutoBattle"));
+    CHECK(banner()->text_label->findSprite("Main/AutoBattle"));
     CHECK(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
     CHECK_FALSE(banner());
 }
@@ -140,12 +140,12 @@ TEST_CASE("after a battle the earlier music returns, unless the battle's music i
         CHECK(plays("sv_bgm_title"));
         CHECK(game.PlayUntil([] { return Contains(PlayingSounds(), "se_btl_charge"); }));
         game.Kill(501);
-        CHECK(game.EndsWith(BattleResult::Clear));
+        CHECK(game.WaitForEnd(BattleResult::Clear));
         CHECK(plays(is_kept ? "sv_bgm_title" : before));
         CHECK_FALSE(Contains(PlayingSounds(), "se_btl_charge"));
     }
     // The second battle's music is still playing. Leave stops it, so that a field can start its own music.
-    game.battle.music.Leave();
+    game.battle.music.StopKeptMusic();
     CHECK(plays(""));
 }
 
@@ -178,7 +178,7 @@ TEST_CASE("after a won battle, the party's total damage and used skills are reco
     game.battle.AddDamageReport(party.at(0), ObjectGroup::Player, 1002, 3'000'000'000 / 2);
     game.battle.AddGuardReport(ObjectGroup::Player);
     game.Kill(501);
-    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.WaitForEnd(BattleResult::Clear));
     CHECK(told == 3'000'000'000);
     CHECK(used.at(0) == std::pair(1001, std::vector{SkillType::SA, SkillType::Normal}));
     const auto& challenge = game.Temp().battle_challenge_parameter;
@@ -197,7 +197,7 @@ TEST_CASE("after a won battle, the party's total damage and used skills are reco
     game.results.clear();
     game.Start();
     game.battle.Retry();
-    CHECK(game.EndsWith(BattleResult::Retry));
+    CHECK(game.WaitForEnd(BattleResult::Retry));
     REQUIRE(reports.size() == 2);
     CHECK(std::get<int64_t>(reports[0]) == 5);
     CHECK(std::get<int64_t>(reports[1]) == 0);

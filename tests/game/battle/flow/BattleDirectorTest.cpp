@@ -84,7 +84,7 @@ TEST_CASE("a battle that fails to start ends at once, and restores the field") {
     field.Temp().field_move_parameter.enemyDatas = {{field.generate_id, {501}}};
     field.Spawn(place);
     field.Play(60);
-    const auto before = field.Look();
+    const auto before = field.DescribeState();
     std::vector<BattleResult> told;
     const LoggedErrors errors;
     BattleSetup setup = SetupFor(field);
@@ -237,7 +237,7 @@ TEST_CASE("only a few comic words such as BANG are on the screen at the same tim
 TEST_CASE("a battle's final hit starts a slow motion, which any button can end") {
     for (bool is_skipped : {false, true}) {
         DirectedFight fight;
-        LastHitDirection& last_hit = *fight.battle.last_hit;
+        LastHitDirection& last_hit = *fight.battle.last_hit_direction;
         const auto show = [&] {
             last_hit.Stage({fight.enemies.at(0), EnemyController::EnemyType::Normal, false}).Forget();
             fight.engine.Step(1.0 / 60);
@@ -284,7 +284,8 @@ TEST_CASE("at a battle's final hit, the camera shows both the attacker and the d
         };
         fight.enemies.at(0)->GetOwner()->SetPos({0, 0, distance});
         fight.Play();
-        fight.battle.last_hit->Stage({fight.enemies.at(0), EnemyController::EnemyType::Normal, true})
+        fight.battle.last_hit_direction
+            ->Stage({fight.enemies.at(0), EnemyController::EnemyType::Normal, true})
             .Forget();
         for (int frame = 0; frame < 5; ++frame)
             fight.engine.Step(1.0 / 60);

@@ -21,7 +21,7 @@ TEST_CASE("a battle against a group ends when all enemies are defeated or the ti
     game.Play();
     // The battle continues until the defeated enemies have fallen down.
     CHECK(game.battle.IsBattleState());
-    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.WaitForEnd(BattleResult::Clear));
     CHECK(game.Enemies(game.id).empty());
 
     for (const auto& [type, result] : {std::pair(BattleTimer::TimerType::Clear, BattleResult::Clear),
@@ -31,10 +31,10 @@ TEST_CASE("a battle against a group ends when all enemies are defeated or the ti
         game.objects.object_generator->DestroyObject();
         game.starter.AddBattleTimer(Make<BattleTimer>(1.5f, type));
         game.Start();
-        const auto& counters = game.Shown<DailyQuestBattleUI>();
+        const auto& counters = game.HudWidget<DailyQuestBattleUI>();
         CHECK(counters.timer_ui->timer_text->text == "00:01");
         CHECK(counters.enemy_count_ui->count_text->text == "2");
-        CHECK(game.EndsWith(result));
+        CHECK(game.WaitForEnd(result));
         CHECK_FALSE(counters.IsActive());
     }
 
@@ -45,14 +45,14 @@ TEST_CASE("a battle against a group ends when all enemies are defeated or the ti
     game.Start();
     game.Kill(501);
     game.Kill(502);
-    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.WaitForEnd(BattleResult::Clear));
 
     // Without enemies in the field, the battle ends at once.
     game.results.clear();
     game.objects.object_generator->DestroyObject();
     game.Temp().field_move_parameter.enemyDatas.clear();
     game.Start();
-    CHECK(game.EndsWith(BattleResult::Done));
+    CHECK(game.WaitForEnd(BattleResult::Done));
 }
 
 TEST_CASE("a battle can display the number of enemies left") {
@@ -90,7 +90,7 @@ TEST_CASE("a battle against a single target ends when that enemy's HP fall to a 
     // The enemy dies before the battle ends.
     CHECK(game.PlayUntil([&] { return target->IsCurrentState("PawnDeadActionState"); }));
     CHECK(game.battle.IsBattleState());
-    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.WaitForEnd(BattleResult::Clear));
     CHECK(parameter->current_hp() == 0);
     CHECK(game.Enemies(game.id).size() == 1);
     CHECK(game.Living() == std::vector{501});
@@ -101,7 +101,7 @@ TEST_CASE("a daily quest's enemies come one after the other, and the timer stops
     game.starter.wave_flag = true;
     game.starter.time_count = 60;
     game.Start();
-    auto& counters = game.Shown<DailyQuestBattleUI>();
+    auto& counters = game.HudWidget<DailyQuestBattleUI>();
     game.Play();
     CHECK(game.Living() == std::vector{501});
     // The list of enemies also names 999. There is no such enemy, so only two are counted.
@@ -126,7 +126,7 @@ TEST_CASE("a daily quest's enemies come one after the other, and the timer stops
     CHECK(counters.timer_ui->GetTimerCount() == paused);
     game.battle.UnPauseTimeLimit();
     game.Kill(502);
-    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.WaitForEnd(BattleResult::Clear));
     CHECK(counters.enemy_count_ui->count_text->text == "0");
 }
 
@@ -134,7 +134,7 @@ TEST_CASE("a daily quest is lost when its time is up") {
     PlacedBattle<TimeLimitBattleContextComponent> game({501});
     game.starter.time_count = 1;
     game.Start();
-    CHECK(game.EndsWith(BattleResult::GameOver));
+    CHECK(game.WaitForEnd(BattleResult::GameOver));
 }
 
 TEST_CASE("if no enemies are defined for a daily quest, the battle uses other enemies of the field") {
@@ -144,7 +144,7 @@ TEST_CASE("if no enemies are defined for a daily quest, the battle uses other en
     game.Start();
     REQUIRE(game.results.empty());
     game.Kill(501);
-    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.WaitForEnd(BattleResult::Clear));
 }
 
 TEST_CASE("in the arena, new enemies replace defeated enemies until the battle has no enemies left") {
@@ -160,7 +160,7 @@ TEST_CASE("in the arena, new enemies replace defeated enemies until the battle h
     CHECK(Game::Find<EnemyCountUI>()->count_text->text == "4");
     REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
     CHECK(Contains(errors.texts, "ArenaBattleContextComponent (Starter): there is no enemy 999"));
-    auto& counters = game.Shown<DailyQuestBattleUI>();
+    auto& counters = game.HudWidget<DailyQuestBattleUI>();
     game.Play();
     CHECK(counters.enemy_count_ui->count_text->text == "4");
     CHECK(game.Living() == std::vector{501, 502});
@@ -171,7 +171,7 @@ TEST_CASE("in the arena, new enemies replace defeated enemies until the battle h
     game.battle.Retry();
     // Remove the enemies of the first try. The second try creates new ones.
     game.objects.object_generator->DestroyObject(game.id);
-    CHECK(game.EndsWith(BattleResult::Retry));
+    CHECK(game.WaitForEnd(BattleResult::Retry));
     game.results.clear();
     game.Start();
     // The second try uses the same widgets as the first, and has all four enemies again.
@@ -188,7 +188,7 @@ TEST_CASE("in the arena, new enemies replace defeated enemies until the battle h
         game.Kill(enemy_id);
         CHECK(game.battle.battle_context()->IsLastEnemy() == (++fallen == 4));
     }
-    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.WaitForEnd(BattleResult::Clear));
     CHECK(game.Temp().is_arena_battle_played);
 }
 
@@ -205,7 +205,7 @@ TEST_CASE("in a marathon event, every defeated enemy gives the player more time"
     game.Temp().battle_event_enemy_kill_list = {7};
     GameDataAccessor::instance()->game->quest_id = 40001;
     game.Start();
-    auto& counters = game.Shown<EventQuestBattleUI>();
+    auto& counters = game.HudWidget<EventQuestBattleUI>();
     CHECK(game.Living() == std::vector{501, 502, 501, 503});
     const auto time = [&] {
         return counters.timer_ui->GetTimerCount() + counters.timer_ui->GetAdditionalTimerCount();
@@ -222,6 +222,6 @@ TEST_CASE("in a marathon event, every defeated enemy gives the player more time"
     CHECK(game.Temp().battle_event_enemy_kill_list == std::vector{501, 501, 503});
 
     counters.timer_ui->SetTimerCount(0.1f);
-    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.WaitForEnd(BattleResult::Clear));
     CHECK_FALSE(game.battle.not_last_hit_stop);
 }

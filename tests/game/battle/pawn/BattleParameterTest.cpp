@@ -106,10 +106,10 @@ TEST_CASE("each status effect changes only its own values, and only while it is 
         Fighter fighter(base);
         const auto value = [&] { return double((fighter.parameter.*buff.value)()); };
         CHECK(value() == doctest::Approx(buff.without));
-        auto effect = fighter.Give({.type = buff.type,
-                                    .param = buff.param,
-                                    .fixed_effect = buff.fixed,
-                                    .effect_value = buff.reference});
+        auto effect = fighter.AddStatusEffect({.type = buff.type,
+                                               .param = buff.param,
+                                               .fixed_effect = buff.fixed,
+                                               .effect_value = buff.reference});
         CHECK(value() == doctest::Approx(buff.with));
         int changed = 0;
         for (const BuffCase& other : buffs)
@@ -191,7 +191,7 @@ TEST_CASE("a status effect such as swoon ends as soon as remove_flag is set") {
     } cases[] = {{T::Swoon, &P::IsSwoon}, {T::Injured, &P::IsInjured}, {T::SuperArmor, &P::IsSuperArmor}};
     for (auto [type, is] : cases) {
         CHECK_FALSE((fighter.parameter.*is)());
-        auto effect = fighter.Give({.type = type});
+        auto effect = fighter.AddStatusEffect({.type = type});
         CHECK((fighter.parameter.*is)());
         if (type == T::SuperArmor) CHECK(fighter.parameter.GetResistKnockbackBuffContainValue() == 1000);
         effect->remove_flag = true;
@@ -201,8 +201,8 @@ TEST_CASE("a status effect such as swoon ends as soon as remove_flag is set") {
 
     CHECK_FALSE(fighter.parameter.IsInvincible());
     CHECK_FALSE(fighter.parameter.IsRevival());
-    fighter.Give({.type = T::Invincible, .param = 1});
-    fighter.Give({.type = T::CanRevival, .param = 1, .fixed_effect = true});
+    fighter.AddStatusEffect({.type = T::Invincible, .param = 1});
+    fighter.AddStatusEffect({.type = T::CanRevival, .param = 1, .fixed_effect = true});
     CHECK(fighter.parameter.IsInvincible());
     CHECK(fighter.parameter.IsRevival());
 }
@@ -212,8 +212,8 @@ TEST_CASE("a buff can make a character's special gauge fill faster") {
     Fighter fighter(base);
     fighter.parameter.special_gauge_charge_value_dic = {{0, 3}, {5, 8}};
     fighter.parameter.team_attack_gauge_charge_value_dic = {{5, 2}};
-    fighter.Give({.type = T::SpecialSkilIncreaseUp, .param = 0.2f});
-    fighter.Give({.type = T::SpecialSkilIncreaseUp, .param = 1.1f});
+    fighter.AddStatusEffect({.type = T::SpecialSkilIncreaseUp, .param = 0.2f});
+    fighter.AddStatusEffect({.type = T::SpecialSkilIncreaseUp, .param = 1.1f});
     CHECK(fighter.parameter.GetSpecialGaugeGainBuffContainValue(5) == 10);
     CHECK(fighter.parameter.GetSpecialGaugeGainBuffContainValue(6) == 2);
     CHECK(fighter.parameter.GetTeamAttackGaugeGainBuffContainValue(5) == 2);
@@ -223,10 +223,10 @@ TEST_CASE("a buff can make a character's special gauge fill faster") {
 TEST_CASE("GetDamageBuffContainValue adds up only buffs of the requested types") {
     GameState state;
     Fighter fighter(base);
-    fighter.Give({.type = T::DamageGain, .param = 0.3f});
-    fighter.Give({.type = T::DamageGain, .param = 500, .fixed_effect = true});
-    fighter.Give({.type = T::SkillDamageGain, .param = 0.2f});
-    fighter.Give({.type = T::DefenseDamageGain, .param = 0.1f});
+    fighter.AddStatusEffect({.type = T::DamageGain, .param = 0.3f});
+    fighter.AddStatusEffect({.type = T::DamageGain, .param = 500, .fixed_effect = true});
+    fighter.AddStatusEffect({.type = T::SkillDamageGain, .param = 0.2f});
+    fighter.AddStatusEffect({.type = T::DefenseDamageGain, .param = 0.1f});
     constexpr T gains[] = {T::DamageGain, T::SkillDamageGain}, falls[] = {T::DefenseDamageGain};
     CHECK(fighter.parameter.GetDamageBuffContainValue(gains, falls) == doctest::Approx(0.4));
     CHECK(fighter.parameter.GetDamageBuffContainValue({}, falls) == doctest::Approx(-0.1));

@@ -49,28 +49,28 @@ TEST_CASE("a character can't have more copies of a status effect than the effect
         Fighter fighter(BattleStatus{.hp = 100, .atk = 100});
         int taken = 0;
         for (int i = 0; i < limit.given; ++i)
-            taken += bool(fighter.Give(Buff(limit.numType, limit.numTypeValue, limit.seconds)));
+            taken += bool(fighter.AddStatusEffect(Buff(limit.numType, limit.numTypeValue, limit.seconds)));
         CHECK(taken == limit.taken);
         CHECK(fighter.parameter.status_effects.size() == limit.held);
         CHECK(fighter.parameter.GetAttackBuffContainValue() == doctest::Approx(100 + 10 * int(limit.held)));
         // The same effect of another skill isn't counted, so the character accepts it.
-        CHECK(fighter.Give(Buff(limit.numType, limit.numTypeValue, limit.seconds, 6)));
+        CHECK(fighter.AddStatusEffect(Buff(limit.numType, limit.numTypeValue, limit.seconds, 6)));
     }
 }
 
 TEST_CASE("a status effect's duration restarts when the same effect is applied again") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
-    auto first = fighter.Give(Buff(0, 0, 10));
+    auto first = fighter.AddStatusEffect(Buff(0, 0, 10));
     fighter.component.PlayableUpdate(4);
     CHECK(first->time == 6);
-    fighter.Give(Buff(0, 0, 10));
+    fighter.AddStatusEffect(Buff(0, 0, 10));
     CHECK(first->time == 10);
 
     fighter.component.DeleteStatusEffect(first->skill_guid);
     fighter.component.DeleteStatusEffect("1_5_2");
     CHECK(first->remove_flag);
-    auto second = fighter.Give(Buff(0, 0, 7));
+    auto second = fighter.AddStatusEffect(Buff(0, 0, 7));
     CHECK(first->time == 10);
     CHECK(fighter.parameter.status_effects.size() == 2);
     // Deleting the second effect in the same frame as the first works, too.
@@ -83,18 +83,18 @@ TEST_CASE("a status effect's duration restarts when the same effect is applied a
 TEST_CASE("a status effect limited to one use per battle can be applied again only after the battle") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
-    fighter.component.DeleteStatusEffect(fighter.Give(Buff(3, 1, 10)));
+    fighter.component.DeleteStatusEffect(fighter.AddStatusEffect(Buff(3, 1, 10)));
     CHECK(fighter.parameter.status_effects.empty());
-    CHECK_FALSE(fighter.Give(Buff(3, 1, 10)));
+    CHECK_FALSE(fighter.AddStatusEffect(Buff(3, 1, 10)));
     fighter.parameter.status_effect_add_limit().ResetBattleLimitCount();
-    CHECK(fighter.Give(Buff(3, 1, 10)));
+    CHECK(fighter.AddStatusEffect(Buff(3, 1, 10)));
 }
 
 TEST_CASE("a character can have any number of status effects that weren't caused by a skill") {
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     for (int i = 0; i < 3; ++i)
-        CHECK(fighter.Give({.type = Kind::AttackGain, .param = 0.1f}));
+        CHECK(fighter.AddStatusEffect({.type = Kind::AttackGain, .param = 0.1f}));
     CHECK(fighter.parameter.status_effects.size() == 3);
     fighter.component.DeleteStatusEffect("");
     CHECK(std::ranges::none_of(fighter.parameter.status_effects, &StatusEffect::remove_flag,
@@ -131,7 +131,7 @@ TEST_CASE("swoon affects only characters with more fear than resistance, and res
     for (const auto& [fear, swoons, left] : cases) {
         Fighter fighter(BattleStatus{.hp = 100, .resist_fear = 50});
         fighter.parameter.fear_value = fear;
-        CHECK(bool(fighter.Give({.type = Kind::Swoon})) == swoons);
+        CHECK(bool(fighter.AddStatusEffect({.type = Kind::Swoon})) == swoons);
         CHECK(fighter.parameter.IsSwoon() == swoons);
         CHECK(fighter.parameter.fear_value == left);
         fighter.component.DeleteSwoonStatusEffect();
@@ -152,7 +152,8 @@ TEST_CASE("a buff that raises maximum HP also raises current HP, and any excess 
     for (const auto& [param, fixed, before, with, after] : cases) {
         Fighter fighter(BattleStatus{.hp = 1000});
         fighter.parameter.SetCurrentHp(before);
-        auto effect = fighter.Give({.type = Kind::MaxHpGain, .param = param, .fixed_effect = fixed});
+        auto effect =
+            fighter.AddStatusEffect({.type = Kind::MaxHpGain, .param = param, .fixed_effect = fixed});
         CHECK(fighter.parameter.current_hp() == with);
         fighter.component.DeleteStatusEffect(effect);
         CHECK(fighter.parameter.current_hp() == after);
@@ -163,11 +164,11 @@ TEST_CASE("other co-op clients are told when a character's status effect with an
     GameState state;
     Fighter fighter(BattleStatus{.hp = 100});
     const auto take_calls = [&] { return std::exchange(fighter.controller->calls, {}); };
-    auto effect = fighter.Give(Buff(0, 0, 10));
+    auto effect = fighter.AddStatusEffect(Buff(0, 0, 10));
     CHECK(take_calls() == Calls{"sends 1_5_1", "shows 2 700 14"});
     // Giving the same effect again only restarts the effect's time. The calls must not contain "sends" (a
     // message to the other clients), and "shows" must end with 12 (no icon) instead of 14 (an icon).
-    fighter.Give(Buff(0, 0, 10));
+    fighter.AddStatusEffect(Buff(0, 0, 10));
     CHECK(take_calls() == Calls{"shows 2 700 12"});
     fighter.component.DeleteStatusEffect(StatusEffect::Ability);
     fighter.component.PlayableUpdate(1);
@@ -178,7 +179,7 @@ TEST_CASE("other co-op clients are told when a character's status effect with an
 
     effect = Buff(0, 0, 10);
     effect->DelDirectType(StatusEffect::DirectType::Icon);
-    fighter.Give(effect);
+    fighter.AddStatusEffect(effect);
     fighter.component.DeleteStatusEffect(effect);
     CHECK(take_calls() == Calls{"shows 2 700 12", "hides 2 700 false"});
     fighter.component.DeleteStatusEffect(effect);

@@ -128,7 +128,7 @@ TEST_CASE("a status effect ends when the condition in its table row no longer ho
         const auto shared = EffectRow(row);
         Fighter fighter(BattleStatus{.hp = 100});
         fighter.parameter.SetCurrentHp(stay.hp);
-        auto effect = fighter.Give(std::make_shared<StatusEffect>(shared, 1));
+        auto effect = fighter.AddStatusEffect(std::make_shared<StatusEffect>(shared, 1));
         effect->Update(0);
         CHECK(effect->remove_flag == !stay.is_kept);
         // Other effects read the same table row, so it must not change.
@@ -164,7 +164,7 @@ TEST_CASE("a status effect that depends on a state, such as rage, ends when that
         row.occurType = int(occur);
         Fighter fighter(BattleStatus{.hp = 100});
         set(fighter, true);
-        auto effect = fighter.Give(std::make_shared<StatusEffect>(EffectRow(row), 1));
+        auto effect = fighter.AddStatusEffect(std::make_shared<StatusEffect>(EffectRow(row), 1));
         fighter.component.PlayableUpdate(1);
         CHECK_FALSE(effect->remove_flag);
         set(fighter, false);
@@ -180,8 +180,8 @@ TEST_CASE("a dead character loses all status effects, unless the character can b
     GameState state;
     for (bool revival : {false, true}) {
         Fighter fighter(BattleStatus{.hp = 100});
-        if (revival) fighter.Give({.type = Kind::CanRevival, .param = 1, .fixed_effect = true});
-        auto effect = fighter.Give({.type = Kind::AttackGain, .param = 1});
+        if (revival) fighter.AddStatusEffect({.type = Kind::CanRevival, .param = 1, .fixed_effect = true});
+        auto effect = fighter.AddStatusEffect({.type = Kind::AttackGain, .param = 1});
         fighter.parameter.SetCurrentHp(0);
         effect->Update(0);
         CHECK(effect->remove_flag == !revival);
@@ -202,7 +202,7 @@ TEST_CASE("a wound damages a character repeatedly, but never kills the character
         Row row = Plain(Kind::Injured, int(part));
         row.occurType = int(SkillEffectOccurType::Time);
         row.minOccurTime = row.maxOccurTime = 50;
-        fighter.Give(
+        fighter.AddStatusEffect(
             std::make_shared<InjuredStatusEffect>(EffectRow(row), 1, attack, 2.0f, StatusEffect::Skill));
         const auto hpAfter = [&](float seconds) {
             fighter.component.PlayableUpdate(seconds);
@@ -220,8 +220,8 @@ TEST_CASE("a wound damages a character repeatedly, but never kills the character
     }
 
     Fighter fighter(BattleStatus{.hp = 150});
-    fighter.Give(std::make_shared<InjuredStatusEffect>(EffectRow(Plain(Kind::Injured, 10000)), 1, 1000, 0.5f,
-                                                       StatusEffect::Skill));
+    fighter.AddStatusEffect(std::make_shared<InjuredStatusEffect>(EffectRow(Plain(Kind::Injured, 10000)), 1,
+                                                                  1000, 0.5f, StatusEffect::Skill));
     fighter.component.PlayableUpdate(1);
     CHECK(fighter.parameter.current_hp() == 1);
 }
@@ -233,7 +233,7 @@ namespace {
 struct Weakened : Fighter {
     Weakened() : Fighter(BattleStatus{.hp = 1000}) {
         parameter.character_master_data = MasterRow<CharacterMasterData>(CharacterMasterData{.sp_gauge = 80});
-        Give({.type = Kind::MaxHpGain, .param = 234, .fixed_effect = true});
+        AddStatusEffect({.type = Kind::MaxHpGain, .param = 234, .fixed_effect = true});
         parameter.SetCurrentHp(100);
         controller->calls.clear();
     }
@@ -268,7 +268,7 @@ TEST_CASE("an effect that restores HP or fills a gauge is applied only once, not
     for (const auto& [kind, value, hp, gauge] : cases) {
         CAPTURE(int(kind));
         Weakened fighter;
-        fighter.Give(Once(kind, value));
+        fighter.AddStatusEffect(Once(kind, value));
         for (int frame = 0; frame < 3; ++frame)
             fighter.component.PlayableUpdate(0.1f);
         CHECK(fighter.parameter.current_hp() == hp);
@@ -277,7 +277,7 @@ TEST_CASE("an effect that restores HP or fills a gauge is applied only once, not
 
         // These effects don't revive the dead.
         Weakened dead;
-        auto effect = dead.Give(Once(kind, value));
+        auto effect = dead.AddStatusEffect(Once(kind, value));
         dead.parameter.SetCurrentHp(0);
         effect->Update(0);
         CHECK(effect->remove_flag);
@@ -291,7 +291,7 @@ TEST_CASE("a cooldown effect changes the cooldown of skills only once, not in ev
     for (auto [kind, call] : {std::pair(Kind::SkillCoolTimeGain, "shorter 0.3"),
                               std::pair(Kind::SkillCoolTimeFall, "longer 0.3")}) {
         Weakened fighter;
-        auto effect = fighter.Give(Once(kind, 3000));
+        auto effect = fighter.AddStatusEffect(Once(kind, 3000));
         fighter.controller->calls.clear();
         effect->Update(0);
         effect->Update(0);
@@ -304,12 +304,12 @@ TEST_CASE("the status effect of a field item ends when the item's time is over")
     auto& items = GameDataAccessor::instance()->game->field_buff_item_data_list;
     items = {{1, int(Kind::FieldItemMaxHpGain), 1}, {2, int(Kind::FieldItemAttackGain), 5000}};
     Fighter fighter(BattleStatus{.hp = 100, .atk = 50});
-    auto effect = fighter.Give(std::make_shared<FieldBuffItemStatusEffect>(
+    auto effect = fighter.AddStatusEffect(std::make_shared<FieldBuffItemStatusEffect>(
         StatusEffect::Values{.type = Kind::FieldItemAttackGain, .param = 10, .fixed_effect = true, .id = 2}));
     CHECK(effect->skill_guid == "4_2");
     CHECK(fighter.parameter.GetAttackBuffContainValue() == 60);
     for (auto [now, ended] : {std::pair(5000, false), std::pair(5001, true)}) {
-        FixGameClock(now);
+        StopGameClock(now);
         effect->Update(0);
         CHECK(effect->remove_flag == ended);
     }
@@ -317,7 +317,7 @@ TEST_CASE("the status effect of a field item ends when the item's time is over")
     items.clear();
     effect->Update(0);
     CHECK(effect->remove_flag);
-    FixGameClock({});
+    StopGameClock({});
 }
 
 TEST_CASE("the percentage in a ReferenceStatusEffect is rounded down to a whole number") {
@@ -379,7 +379,8 @@ TEST_CASE("the copy of a status effect has the right C++ class and no owner") {
     Weakened fighter;
     // Give creates a plain StatusEffect, which doesn't charge the gauge. CreateStatusEffect below copies the
     // effect into an object of the subclass for its type, which charges the gauge.
-    auto worn = fighter.Give({.type = Kind::SpecialSkillGaugeUp, .param = 0.5f, .id = 3, .instance_id = 44});
+    auto worn = fighter.AddStatusEffect(
+        {.type = Kind::SpecialSkillGaugeUp, .param = 0.5f, .id = 3, .instance_id = 44});
     worn->Update(0);
     CHECK(fighter.parameter.special_gauge == 0);
     worn->remove_flag = true;
@@ -389,12 +390,12 @@ TEST_CASE("the copy of a status effect has the right C++ class and no owner") {
     CHECK_FALSE(copy->remove_flag);
     CHECK(copy->skill_guid == "0_44_3");
     CHECK(copy->master_data == worn->master_data);
-    fighter.Give(copy)->Update(0);
+    fighter.AddStatusEffect(copy)->Update(0);
     CHECK(fighter.parameter.special_gauge == 40);
 
     auto wound = std::make_shared<InjuredStatusEffect>(EffectRow(Plain(Kind::Injured, 10000)), 1, 30, 1.0f,
                                                        StatusEffect::Skill);
-    fighter.Give(wound->Copy())->Update(1);
+    fighter.AddStatusEffect(wound->Copy())->Update(1);
     CHECK(fighter.parameter.current_hp() == 70);
 }
 

@@ -130,7 +130,7 @@ TEST_CASE("the players return to the lobby after they have defeated the boss of 
     for (size_t i = 0; i < 2; ++i) {
         quest.CloseResult(i);
         REQUIRE(quest.Until([&] { return quest.IsInLobby(i); }));
-        CHECK(quest.Reports(i) == 1);
+        CHECK(quest.CountEndReports(i) == 1);
     }
     // The room is open for another battle.
     CHECK(quest.Room(1).GameState == MultiRoom::NetworkGameState::Lobby);
@@ -158,7 +158,7 @@ TEST_CASE("after a co-op event quest times out, players who can't afford another
         CHECK(quest.Place<Battle::BattleContext::IEnemyPointComponent>(i).GetEnemyPoint() == 3);
         quest.CloseResult(i);
         CHECK(LeavesByMessage(quest, i));
-        CHECK(quest.Reports(i) == 1);
+        CHECK(quest.CountEndReports(i) == 1);
         CHECK_FALSE((quest[i], MultiManager::instance()->GetRoom()));
     }
 }

@@ -116,7 +116,7 @@ TEST_CASE("after the player wins a field battle, the result is shown and the par
     CHECK(game.data.result == BattleResult::Clear);
     // The victory banner appears while the last hit is still being shown.
     CHECK(game.PlayUntil([&] { return !game.hud.resultParent->Children().empty(); }));
-    CHECK(game.battle.last_hit->is_last_hit_direction);
+    CHECK(game.battle.last_hit_direction->is_last_hit_direction);
     CHECK(Alpha(game.hud.resultParent.Get()) == 1);
     CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
     const Transform& winner = game.hud.GetPlayerTransform()->transform;
@@ -125,7 +125,7 @@ TEST_CASE("after the player wins a field battle, the result is shown and the par
     CHECK(Learned() == exp);
     // Apart from the victory banner, the HUD stays hidden after the camera scene of the last hit. It returns
     // when the battle is over.
-    CHECK(game.PlayUntil([&] { return !game.battle.last_hit->is_last_hit_direction; }));
+    CHECK(game.PlayUntil([&] { return !game.battle.last_hit_direction->is_last_hit_direction; }));
     CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
     game.IsOver();
     CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 1);
@@ -169,7 +169,7 @@ TEST_CASE("the player returns to the field after losing or giving up a field bat
             game.fingers.Click(*game.WaitForWindow<BattleRetirePopUp>()._button1);
             CHECK(game.Until([&] { return closed == 1; }));
         }
-        CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+        CHECK(game.PlayUntil([&] { return game.lastSentEvent == MainStateEvent::Next; }));
         CHECK(game.data.result == (isLost ? BattleResult::GameOver : BattleResult::Retire));
         CHECK(GameDataAccessor::instance()->game->continued_freemode.valid);
         UIManager::instance()->FadeIn();

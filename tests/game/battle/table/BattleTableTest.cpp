@@ -123,7 +123,7 @@ TEST_CASE("after a battle of any kind and any outcome, the field is the same as 
         BattleField field;
         // A player who has finished all tutorials has all buttons.
         GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
-        const std::set<std::string> before = field.Look();
+        const std::set<std::string> before = field.DescribeState();
         for (BattleEnding ending : kind.endings) {
             CAPTURE(EnumName(ending));
             const LoggedErrors errors;
@@ -145,7 +145,7 @@ TEST_CASE("after a hundred battles in a row, no objects are left over and all se
     for (int i = 0; i < 6; ++i)
         fight(i);
     field.Play(5 * 60);
-    const auto look = field.Look();
+    const auto look = field.DescribeState();
     const Traces before;
     for (int i = 0; i < 100; ++i)
         fight(i);

@@ -237,7 +237,7 @@ TEST_CASE("overlapping HP bars are stacked, and the nearest enemy's bar is at th
         SceneObject& enemy = scene.Add("Enemy");
         enemy.transform.SetPosition(eye.Position() + distance * eye.Forward());
         bars.push_back(field.Run(world->CreateFollwingUI("Main/Battle/EnemyHP", &enemy, {0, 0, 0})));
-        bars.back()->room = {200, 44};
+        bars.back()->needed_size = {200, 44};
     }
     const auto height = [&](int bar) {
         return bars[size_t(bar)]->created_object->GetRequired<Rect>().position.y;
@@ -251,11 +251,11 @@ TEST_CASE("overlapping HP bars are stacked, and the nearest enemy's bar is at th
     CHECK(height(2) - height(1) > 40);
     CHECK(height(0) - height(2) > 40);
     // Make the nearest enemy's bar as wide as a boss's bar. Wide bars are placed above narrow bars.
-    bars[1]->room.x = 444;
+    bars[1]->needed_size.x = 444;
     wait();
     CHECK(std::abs(height(2)) < 5);
     CHECK(height(1) - height(0) > 40);
-    bars[1]->room.x = 200;
+    bars[1]->needed_size.x = 200;
     bars[1]->following_target->transform.SetPosition(eye.Position() - eye.Forward());
     wait();
     CHECK(std::abs(height(2)) < 5);

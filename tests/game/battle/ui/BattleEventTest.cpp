@@ -88,7 +88,7 @@ TEST_CASE("a won quest battle completes the quest's step") {
     CHECK(game.IsFirstInFront());
     CHECK_FALSE(game.events.CheckEvent());
     game.Temp().debug_parameter.battle_end = true;
-    CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    CHECK(game.PlayUntil([&] { return game.lastSentEvent == MainStateEvent::Next; }));
     CHECK_FALSE(game.event);
     CHECK(game.Enemies(game.id).empty());
     CHECK(game.server.api.CountRequests("/quest/endBatle") == 1);
@@ -105,7 +105,7 @@ TEST_CASE("if the server refuses a victory, the quest's step isn't completed and
     }));
     CHECK(UIManager::instance()->GetFadeState() == Fade::State::Fade);
     game.fingers.Click(*Game::Find<CommonWindow>()->GetButton1());
-    CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    CHECK(game.PlayUntil([&] { return game.lastSentEvent == MainStateEvent::Next; }));
     CHECK_FALSE(game.event);
     CHECK(game.server.api.CountRequests("/quest/sub/update") == 0);
 }
@@ -116,7 +116,7 @@ TEST_CASE(
     SceneObject::Remove(Scene::FindOpen("Field")->Find("Place"));
     game.Play(5);
     game.Temp().debug_parameter.battle_end = true;
-    CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    CHECK(game.PlayUntil([&] { return game.lastSentEvent == MainStateEvent::Next; }));
     CHECK_FALSE(game.event);
 }
 
@@ -146,7 +146,7 @@ TEST_CASE("a lost story battle can be retried with a changed party") {
         CHECK(skill->skill_parameter().level == 3);
     }
     CHECK(game.IsFirstInFront());
-    CHECK(game.hud.party->party() == party);
+    CHECK(game.hud.party_buttons->party() == party);
     CHECK_FALSE(party.at(0)->IsDead());
     CHECK_FALSE(Game::Find<BattleLoseResult>());
 }
@@ -175,10 +175,10 @@ TEST_CASE("a player who gives up a battle is warned if the quest then begins aga
 TEST_CASE("the field is reloaded only once after a lost sub quest battle") {
     QuestBattle game(QuestTypes::Sub);
     Kill();
-    REQUIRE(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
-    game.sent = {};
+    REQUIRE(game.PlayUntil([&] { return game.lastSentEvent == MainStateEvent::Next; }));
+    game.lastSentEvent = {};
     CHECK(game.PlayUntil([&] { return !game.event; }));
-    CHECK(game.sent == MainStateEvent::None);
+    CHECK(game.lastSentEvent == MainStateEvent::None);
 }
 
 TEST_CASE("giving up after a lost field battle returns the player to the field") {
@@ -191,7 +191,7 @@ TEST_CASE("giving up after a lost field battle returns the player to the field")
     const auto& screen = Lose(game);
     CHECK_FALSE(Warns(*screen._label));
     game.fingers.Click(*screen._cancelButton);
-    CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    CHECK(game.PlayUntil([&] { return game.lastSentEvent == MainStateEvent::Next; }));
     CHECK(game.PlayUntil([&] { return !game.events.SearchEvent("field_battle"); }));
     CHECK_FALSE(game.hud.battle_parameter()->IsDead());
 }

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int playerExp = int(ItemType::PlayerExperience), money = 12;
 
-ClientAPI::IoItemResult Reward(int type, int id, int count) {
+ClientAPI::IoItemResult GiveRewards(int type, int id, int count) {
     return {.addItemList = {{.itemType = type, .itemId = id, .itemNum = count}}};
 }
 
@@ -26,13 +26,13 @@ struct Result : FieldGame {
         UseMasterContent(
             {"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster", "PlayerRankMaster"});
         SystemUtility::SetPlayerExp(110);
-        auto first = Reward(playerExp, 0, 20);
+        auto first = GiveRewards(playerExp, 0, 20);
         first.addItemList.push_back({.itemType = int(ItemType::TutorialFlag), .itemId = 1, .itemNum = 1});
         events.CreateEvent<MainBattleResultEvent>(EventData("quest end", 1003))
             ->Start({.questId = 1003,
                      .firstReward = first,
-                     .questReward = Reward(money, 12000001, 500),
-                     .battleChallengeRewardList = {{2, Reward(money, 12000001, 7)}},
+                     .questReward = GiveRewards(money, 12000001, 500),
+                     .battleChallengeRewardList = {{2, GiveRewards(money, 12000001, 7)}},
                      .battleChallengeList = {1, 2},
                      .playerExp = {90, 110}});
         if (!PlayUntil([] { return Find<BattleResultPopup>(); })) throw Error("there is no result");
@@ -71,9 +71,9 @@ TEST_CASE("a battle's result shows the rewards and the player's new rank, and ca
             game.PlayUntil([&] { return popup._closeButton->IsActive() && CustomButton::InputEnabled(); }));
         CHECK(PlayerData().user.exp == 110);
         CHECK(PlayerData().user.rank == 2);
-        CHECK(game.sent == MainStateEvent::None);
+        CHECK(game.lastSentEvent == MainStateEvent::None);
         game.fingers.Click(*popup._closeButton);
-        CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Menu; }));
+        CHECK(game.PlayUntil([&] { return game.lastSentEvent == MainStateEvent::Menu; }));
         CHECK_FALSE(game.events.CheckEvent());
         CHECK(game.Temp().quest_id == 1003);
         CHECK(game.hud.IsPlayerMove);
@@ -172,7 +172,7 @@ TEST_CASE("pressing the attack button at the end of a co-op battle doesn't close
     FieldGame game;
     UseMasterContent({"ItemMaster", "MultiCoopRankIconMaster", "PlayerRankMaster"});
     const auto data = Make<Battle::BattleContext::EMultiCoopBattleContextData>();
-    data->responce.firstReward = Reward(money, 12000001, 500);
+    data->responce.firstReward = GiveRewards(money, 12000001, 500);
     const Ref<MultiQuestResultPopup> popup = &AuthoredTemplate::Find("MultiQuestResultPopup")
                                                   ->Instantiate(*game.hud.resultParent)
                                                   .GetRequired<MultiQuestResultPopup>();

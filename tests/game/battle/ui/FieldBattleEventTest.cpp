@@ -183,7 +183,7 @@ TEST_CASE("the field is reloaded after the player gives up a field battle") {
     FieldBattle game;
     game.battle.Retire();
     CHECK(game.IsOver());
-    CHECK(game.sent == MainStateEvent::Next);
+    CHECK(game.lastSentEvent == MainStateEvent::Next);
     CHECK(game.IsListed());
     CHECK(GameDataAccessor::instance()->game->continued_freemode.valid);
 }

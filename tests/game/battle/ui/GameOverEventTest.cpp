@@ -11,7 +11,7 @@ namespace {
 SceneManager::Scene Place() { return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_; }
 
 void GameOver(FieldGame& game, int quest, QuestTypes type) {
-    game.sent = {};
+    game.lastSentEvent = {};
     game.events.CreateEvent<GameOverEvent>(EventData("game over", quest, int(type), 1));
 }
 
@@ -39,8 +39,8 @@ TEST_CASE("after a game over the player continues in the field or in a menu, dep
         // The game over also works while the screen is already being faded out.
         UIManager::instance()->FadeOut(0.3f);
         GameOver(game, quest, type);
-        CHECK(game.PlayUntil([&] { return game.sent != MainStateEvent::None; }));
-        CHECK(game.sent == sent);
+        CHECK(game.PlayUntil([&] { return game.lastSentEvent != MainStateEvent::None; }));
+        CHECK(game.lastSentEvent == sent);
         CHECK_FALSE(leader.IsDead());
         UIManager::instance()->FadeIn(0);
         game.Play(3);
@@ -55,7 +55,7 @@ TEST_CASE("after giving up a field battle the player isn't noticed by enemies fo
     game.AddEnemies(id, {0, 0, 4});
     const auto is_seen = [&] { return game.battle.TargetNotice(game.Enemies(id).at(0)->GetOwner()); };
     GameOver(game, 0, QuestTypes::None);
-    REQUIRE(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    REQUIRE(game.PlayUntil([&] { return game.lastSentEvent == MainStateEvent::Next; }));
     game.Play(60);
     CHECK_FALSE(is_seen());
     game.Play(600);
@@ -73,7 +73,7 @@ TEST_CASE("after a defeat in a story quest, the quest is reset and the player re
     // If the server refuses the restart, a message says so and leads to the title.
     game.server.api.InjectFault({.path = "/quest/main/start", .code = "1002"});
     GameOver(game, quest, QuestTypes::Main);
-    const auto told = ShownWindow(game);
+    const auto told = WaitForPopup(game);
     REQUIRE(told);
     CHECK(PlayerData().current_quest.size() == 2);
     told->Close();

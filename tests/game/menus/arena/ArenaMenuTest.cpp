@@ -375,7 +375,7 @@ TEST_CASE("the player can take another player's arena ticket only while the owne
     game.Share(true);
     take();
     REQUIRE(game.Until([&] {
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         return player.info.ticketList.size() == 1 && !menu.IsBusy();
     }));
     game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[1].button);
@@ -400,7 +400,7 @@ TEST_CASE("an NPC in the field waits for the server's reply before offering an a
     if (reply == Reply::Refused) game.server.api.InjectFault({.path = news, .code = "1002"});
     if (reply == Reply::GivenUp) game.server.api.InjectFault({.path = news, .cut = 0});
     std::unique_lock<std::mutex> late;
-    if (reply == Reply::Late || reply == Reply::TooLate) late = game.server.api.Hold();
+    if (reply == Reply::Late || reply == Reply::TooLate) late = game.server.api.LockCalls();
     game.TurnToSharer();
     bool is_seen = false;
     REQUIRE(game.Until([&] {
@@ -459,7 +459,7 @@ TEST_CASE("if a new day begins while the arena menu is open, the player can crea
     CHECK(game.menu->_arenaMenuTop->_createdTicketObj->IsActive());
     game.Visit(*game.menu->_arenaMenuTop->_selectButton);
     constexpr int64_t day = 24 * 60 * 60 * 1000;
-    game.server.api.ahead += day;
+    game.server.api.clockOffset += day;
     PlayerData().SetResLoginUtcTime(SystemUtility::EndOfDay(PlayerData().GetNowTime()));
     CHECK(game.Until([&] { return SystemUtility::GetItemNum(retry) == 100; }));
     game.GoBack();
@@ -475,7 +475,7 @@ TEST_CASE("if a new day begins before the player pays gems for an arena ticket, 
     game.Open();
     const auto day_begins = [&] {
         constexpr int64_t day = 24 * 60 * 60 * 1000;
-        game.server.api.ahead += day;
+        game.server.api.clockOffset += day;
         PlayerData().SetResLoginUtcTime(SystemUtility::EndOfDay(PlayerData().GetNowTime()));
     };
     game.fingers.Click(*game.menu->_arenaMenuTop->_createButton);

@@ -105,7 +105,7 @@ TEST_CASE("a shop's name is hidden when another map is chosen") {
     MapMenuScene& menu = game.Open(2, 1);
     const auto& view = *menu._map_2d_controller;
     const auto icons = view._icon_root->GetAllInChildren<MapIcon>();
-    const auto shop = std::ranges::find_if(icons, [](const auto& icon) { return bool(icon->left); });
+    const auto shop = std::ranges::find_if(icons, [](const auto& icon) { return bool(icon->released); });
     REQUIRE(shop != icons.end());
     game.fingers.Press(Fingers::MiddleOf((*shop)->object()));
     CHECK(view._shop_name->text == "やなぎや商店");

@@ -41,7 +41,7 @@ struct GachaVisit : HomePlayer {
     explicit GachaVisit(int gacha = 4, bool from_home = false) {
         player.info.stone = {.paidStone = 0, .freeStone = 3300};
         player.purchases.gachas[4].tradePoint = 240;
-        HasBeenHere();
+        MarkHomeVisited();
         Refresh(game);
         HomeScene* home = from_home ? &EnterHome() : nullptr;
         if (home) REQUIRE(WaitUntilUsable(*home));
@@ -71,7 +71,7 @@ struct GachaVisit : HomePlayer {
     void GoTo(int minutes_left) {
         const auto* ending = game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", 6);
         const int64_t now = FromJapanTime(ending->close_date) - minutes_left * 60000;
-        FixGameClock(now);
+        StopGameClock(now);
         GoToTime(game, now);
     }
     void OpenExchange() {
@@ -336,7 +336,7 @@ TEST_CASE("after a gacha has expired, the gacha menu reports that the gacha's po
         at.player.purchases.gachas[6].tradePoint = 240;
         at.player.Give(int(ItemType::Medal), GameDefine::ITEM_MEDAL, held);
         Refresh(at.game);
-        at.HasBeenHere();
+        at.MarkHomeVisited();
         const HomeScene& home = at.EnterHome();
         REQUIRE(at.WaitUntilUsable(home));
         UseMasterContent({"GachaMaster", "GachaTopMaster"});
@@ -353,7 +353,7 @@ TEST_CASE("after a gacha has expired, the gacha menu reports that the gacha's po
 TEST_CASE("when gacha points become medals, even a very large number of medals is shown in full") {
     constexpr int most = std::numeric_limits<int>::max();
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     at.temp.conversion_medal_info_list = {{6, most, most}};
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
@@ -550,7 +550,7 @@ TEST_CASE("after a gacha draw, the menu doesn't flash up before the draw's resul
 
 TEST_CASE("after a loading error, the player can still leave the gacha menu") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     UseMasterContent({"GachaMaster", "GachaTopMaster"});
     const char* path = nullptr;
     SUBCASE("the list of available gachas fails to load") { path = "/gacha/list"; }
@@ -658,7 +658,7 @@ TEST_CASE("pressing Confirm on a gacha's banner moves the cursor to the gacha's 
 
 TEST_CASE("if no gacha is available, the player sees a message and returns to the home screen") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     HomeScene* home = nullptr;
     SUBCASE("the player comes from another scene") {}
     SUBCASE("the player comes from the home screen") {

@@ -361,7 +361,7 @@ TEST_CASE("no other character can be selected while the server handles a level-u
     room.ConsiderLevel(12);
     const std::string before = room.menu->_characterNameLabel->text;
     {
-        const auto held = room.server.api.Hold();
+        const auto held = room.server.api.LockCalls();
         room.fingers.Click(*Game::Find<CharacterUpgradeMenuLvUpCanvas>()->_okButton);
         for (int times = 0; times < 30; ++times)
             room.TapOn(1);

@@ -71,7 +71,7 @@ TEST_CASE("login bonuses and notices appear only when the home screen opens for 
 
 TEST_CASE("news is marked as new until the player has read it") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     HomeScene& home = at.EnterHome();
     REQUIRE(at.WaitUntilUsable(home));
     const auto& mark = home._badges->info->_badges.at(0);
@@ -96,7 +96,7 @@ TEST_CASE("after a quest, the home screen reopens the menu from which the player
     for (const auto& [name, leave, menu] : places) {
         CAPTURE(name);
         HomePlayer at;
-        at.HasBeenHere();
+        at.MarkHomeVisited();
         leave(at);
         at.EnterHome();
         CHECK(at.game.Until([menu = menu] { return MenuManager::instance()->IsEnableMenuScene(menu); }));
@@ -108,7 +108,7 @@ TEST_CASE("after a quest, the home screen reopens the menu from which the player
 
 TEST_CASE("the side characters on the home screen move when they are tapped") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     REQUIRE(at.WaitUntilUsable(at.EnterHome()));
     // How far the character's hand moves within two seconds.
     const auto way = [&](const CharacterViewSub& view) {
@@ -131,7 +131,7 @@ TEST_CASE("the side characters on the home screen move when they are tapped") {
 
 TEST_CASE("the home screen opens even if the server sends a party or style that doesn't exist") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.player.info.currentPartyNum = 99;
     at.player.info.partyList.at(0).detailList.at(0).styleId = 999999;
     Refresh(at.game);
@@ -140,7 +140,7 @@ TEST_CASE("the home screen opens even if the server sends a party or style that 
 
 TEST_CASE("returning from an event that no longer exists doesn't block the home screen") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.temp.event_marathon_quest_schedule_id = 99;
     HomeScene& home = at.EnterHome();
     at.game.WaitForWindow<HomeContentMenu>();
@@ -154,7 +154,7 @@ TEST_CASE("with the debug flag for quest checks, the home's story button starts 
     localserver::BeginQuest(at.player, 1002, QuestTypes::Main);
     at.player.info.tutorialFlagList.push_back(int(TipsType::TutorialFreeModeEnd));
     Refresh(at.game);
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     GameDataAccessor::instance()->game->debug_quest_check_flag = true;
     const HomeScene& home = at.EnterHome();
     REQUIRE(at.WaitUntilUsable(home));
@@ -165,7 +165,7 @@ TEST_CASE("with the debug flag for quest checks, the home's story button starts 
 
 TEST_CASE("the back key leads from the co-op lobby to the home screen's list of events") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
     REQUIRE(at.game.Until([] { return Scene::FindOpen("Assets/Scenes/MultiCoop"); }));
     REQUIRE(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }));
@@ -180,7 +180,7 @@ TEST_CASE("the back key leads from the co-op lobby to the home screen's list of 
 
 TEST_CASE("the home screen works again after the player closes a menu or window") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.game.server.api.InjectFault({.path = "/gacha/list", .cut = 0});
     HomeScene& home = at.EnterHome();
     // The reply to the request for gachas was lost, and the player retries.
@@ -220,7 +220,7 @@ TEST_CASE("each visit to the home screen starts one new tutorial at most") {
          {TipsType::TutorialDailyQuestOpen, TipsType::TutorialArenaEnd, TipsType::TutorialFreeModeUI})
         tutorials.push_back(int(known));
     Refresh(at.game);
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     HomeScene& home = at.EnterHome();
     const auto isTutorial = [] { return bool(Game::Find<TutorialMask>()); };
     REQUIRE(at.game.Until(isTutorial));
@@ -252,7 +252,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
     for (const TipsType tutorial : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
         at.player.info.tutorialFlagList.push_back(int(tutorial));
     Refresh(at.game);
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     HomeScene& home = at.EnterHome();
     REQUIRE(at.WaitUntilUsable(home));
     PressKey(at.game, "<Keyboard>/upArrow");
@@ -417,7 +417,7 @@ TEST_CASE("the keyboard can move the cursor to every control on the home screen"
 
 TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons until the group is closed") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     HomeScene& home = at.EnterHome();
     REQUIRE(at.WaitUntilUsable(home));
     Pad pad(at.game);
@@ -464,7 +464,7 @@ TEST_CASE("with a gamepad, the cursor stays in the open group of party buttons u
 
 TEST_CASE("closing a page of the home screen's side menu returns the cursor to the page's entry") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     HomeScene& home = at.EnterHome();
     REQUIRE(at.WaitUntilUsable(home));
     at.game.fingers.Click(*home._subMenuButton);
@@ -524,7 +524,7 @@ TEST_CASE("notices hidden for a day reappear on the next day, even if the home s
         }));
     };
     it_is(3, 58);
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.temp.home_info_view = false;
     PlayerData().is_view_info = true;
     HomeScene& home = at.EnterHome();
@@ -563,11 +563,11 @@ TEST_CASE("a new day that begins during play brings the next login bonus") {
         at.player.info.tutorialFlagList.push_back(int(tutorial));
     it_is(3, 58);
     Refresh(at.game);
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     HomeScene& home = at.EnterHome();
     REQUIRE(at.WaitUntilUsable(home));
     {
-        const auto held = at.game.server.api.Hold();
+        const auto held = at.game.server.api.LockCalls();
         at.player.info.dailyQuestUserInfo.at(0).tryCntDay = 3;
     }
     CHECK(tries_left(home) == 0);
@@ -590,7 +590,7 @@ TEST_CASE("after a visit to the gacha menu, the inventory reopens with the same 
     at.player.Give(int(ItemType::Amulet), 8000001, 1);
     at.player.Give(int(ItemType::GachaTicket), ticket, 1);
     Refresh(at.game);
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     HomeScene& home = at.EnterHome();
     REQUIRE(at.WaitUntilUsable(home));
     at.game.fingers.Click(*home._subMenuButton);
@@ -601,18 +601,18 @@ TEST_CASE("after a visit to the gacha menu, the inventory reopens with the same 
         return *Game::Find<InventoryMenuScene>();
     };
     const auto& items = bag()._list->Items();
-    const auto place = std::ranges::find(items, ticket, [](auto& item) { return item.held.item_id; });
+    const auto place = std::ranges::find(items, ticket, [](auto& item) { return item.possession.item_id; });
     REQUIRE(place > items.begin());
     at.game.fingers.Click(*bag()._list->CellAt(int(place - items.begin()))->_button);
     at.game.fingers.Click(*bag()._use_button);
     at.game.fingers.Click(*at.game.WaitForWindow<CommonWindow>()._button1);
-    CHECK(bag()._list->Current()->held.item_id == ticket);
+    CHECK(bag()._list->Current()->possession.item_id == ticket);
     CHECK(LeaveByKeys(at) == &Game::Find<HomeScene>()->_subMenuButton->object());
 }
 
 TEST_CASE("after the player leaves the daily quest menu, the cursor is on the home screen's content button") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     GameDataAccessor::instance()->game->quest_id = 30001;
     at.EnterHome();
     REQUIRE(at.game.Until([] { return MenuManager::instance()->IsEnableMenuScene(MenuScene::DailyQuest); }));

@@ -327,7 +327,7 @@ void Visitor::TakeNextStep(const HomeErrand& errand) {
         return;
     }
     std::unique_lock<std::mutex> held;
-    if (mishap == Mishap::Late) held = game.server.api.Hold();
+    if (mishap == Mishap::Late) held = game.server.api.LockCalls();
     glm::vec2 place = {};
     const Button chosen = CustomButton::InputEnabled() ? Choose(errand) : nullptr;
     if (chosen && chosen->IsActiveAndInteractable()) {
@@ -392,7 +392,7 @@ void Furnish(HomePlayer& at) {
                       "FreeModeStartingMaster", "ShopItemMaster", "ShopTypeMaster", "TipsMaster",
                       "ChallengeMaster", "ChallengeGroupMaster"});
     PrepareDailyQuests(at.game);
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     for (TipsType tutorial : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd,
                               TipsType::TutorialFreeModeEnd, TipsType::QuestListMenu})
         at.player.info.tutorialFlagList.push_back(int(tutorial));
@@ -417,7 +417,7 @@ void RunErrands(const std::vector<HomeErrand>& errands) {
     Furnish(at);
     const localserver::PlayerAccount kept = at.player;
     const auto told = [&] {
-        const auto held = at.game.server.api.Hold();
+        const auto held = at.game.server.api.LockCalls();
         return Told(at.player);
     };
     for (const HomeErrand& errand : errands) {
@@ -473,7 +473,7 @@ TEST_CASE("a won daily quest is rewarded exactly once, even if the connection is
 
 TEST_CASE("the home screen's banners ignore presses while a server request is running") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     auto& server = at.game.server.api;
     const BannerList::Banners banners = {{.transition_type = TransitionType::Gacha, .transition_value = 7}};
     for (int visit = 0; visit < 2; ++visit) {
@@ -495,7 +495,7 @@ TEST_CASE("the home screen's banners ignore presses while a server request is ru
 
 TEST_CASE("a menu that was about to open when the scene changed doesn't appear in the next scene") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     const Ref<HomeScene> left = &at.EnterHome();
     REQUIRE(at.WaitUntilUsable(*left));
     MenuManager::instance()->Open(MenuScene::Party);
@@ -508,7 +508,7 @@ TEST_CASE("a menu that was about to open when the scene changed doesn't appear i
 
 TEST_CASE("pressing the back key repeatedly in the gacha menu doesn't reload the home screen") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
     REQUIRE(at.game.Until([] { return Game::Find<GachaMenuScene>(); }));
@@ -532,7 +532,7 @@ TEST_CASE("a login bonus isn't lost if the game returns to the title screen befo
     at.EnterHome();
     REQUIRE(at.game.Until([] { return Beginner::Popup(); }));
     {
-        const auto held = at.game.server.api.Hold();
+        const auto held = at.game.server.api.LockCalls();
         at.game.fingers.Click(*Beginner::Popup()->_button1);
         REQUIRE(at.game.Until([] { return Game::Find<Title2Scene>(); }));
         Game::Find<Title2Scene>()->SetEnabled(false);
@@ -597,7 +597,7 @@ TEST_CASE("if the program ends during a request, the next start shows the result
                 return game.server.api.CountRequests(errand.request) > asked;
             };
             CHECK(game.Until(is_asked, 20));
-            const auto held = game.server.api.Hold();
+            const auto held = game.server.api.LockCalls();
             game.server.accounts.Save();
         }
 }
@@ -644,7 +644,7 @@ std::string HurryAtHome(ErrandPlayer& game, std::mt19937& chance) {
         } else {
             diary += "a new day";
             constexpr int64_t day = 24 * 60 * 60 * 1000;
-            GoToTime(game, localserver::NowMilliseconds() + game.server.api.ahead + day);
+            GoToTime(game, localserver::NowMilliseconds() + game.server.api.clockOffset + day);
         }
         diary += ", ";
         game.StepFrames(int(below(4) ? below(6) : below(90)));
@@ -665,13 +665,13 @@ TEST_CASE("after random quick input, the home screen is visible and usable again
     }
     std::mt19937 chance{1};
     ErrandPlayer game({.dataFolder = folder.path});
-    REQUIRE(game.ComesHome());
+    REQUIRE(game.GoHome());
     for (int round = 0; round < 5; ++round) {
         const std::string diary = HurryAtHome(game, chance);
         CAPTURE(diary);
         if (chance() % 3 == 0) SystemUtility::ToTitle();
         if (IsInField()) SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
-        REQUIRE_MESSAGE(game.ComesHome(), "he sees ", ErrandPlayer::Sight());
+        REQUIRE_MESSAGE(game.GoHome(), "he sees ", ErrandPlayer::DescribeScreen());
         game.StepFrames(60);
         const HomeScene& home = *Game::Find<HomeScene>();
         const auto ui = UIManager::instance();

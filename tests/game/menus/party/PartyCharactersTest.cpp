@@ -19,7 +19,7 @@ struct Stands {
             members->_stands.push_back(&stage.AddChild("Stand").Add<ModelStage>());
         game.StepFrames(1);
     }
-    MotionPlayer* PlayerOf(size_t member) const { return members->_stands[member]->Player(); }
+    MotionPlayer* PlayerOf(size_t member) const { return members->_stands[member]->GetMotionPlayer(); }
     bool IsSeen(size_t member) const {
         const auto& model = members->_stands[member]->Model();
         return model && model->ActiveSelf();

@@ -70,7 +70,7 @@ struct CountedSale : ItemBag {
 TEST_CASE("the player loses items and receives money only if the sale succeeds") {
     ItemBag game;
     InventoryMenuScene& menu = game.Open(gem);
-    REQUIRE(menu._list->Current()->held.item_id == gem);
+    REQUIRE(menu._list->Current()->possession.item_id == gem);
     const int price = menu._list->Current()->sale_price, money = game.player.info.currency;
     REQUIRE(price > 0);
     game.fingers.Click(*menu._sale_button);
@@ -125,7 +125,7 @@ TEST_CASE("repeatedly pressing Confirm on the sale window's plus button doesn't 
     CHECK(game.player.Count(gem) == 5);
     PressKey(game, "<Keyboard>/enter");
     CHECK(game.Until([&] {
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         return game.player.Count(gem) == 0;
     }));
 }
@@ -193,16 +193,16 @@ TEST_CASE("an item whose event ends while the inventory is open can't be used, a
     SetMasterRows("EventQuestScheduleMaster",
                   "eventQuestScheduleId,eventQuestId,eventQuestType,openDate,closeDate,publicCloseDate\n"
                   "1,1,BattleEvent,2026-05-01 12:00:00,2026-05-10 12:00:00,2026-05-12 12:00:00\n");
-    FixGameClock(FromJapanTime({2026, 5, 12, 11}));
+    StopGameClock(FromJapanTime({2026, 5, 12, 11}));
     game.player.Give(int(ItemType::Event), coin, 3);
     InventoryMenuScene& menu = game.Open(coin, ItemType::Event);
-    REQUIRE(menu._list->Current()->held.item_id == coin);
-    FixGameClock(FromJapanTime({2026, 5, 12, 13}));
+    REQUIRE(menu._list->Current()->possession.item_id == coin);
+    StopGameClock(FromJapanTime({2026, 5, 12, 13}));
     game.fingers.Click(*menu._use_button);
     auto& told = game.WaitForWindow<CommonWindow>();
     CHECK(told._bodyLabel->text == "このイベントは終了しました。");
     game.fingers.Click(*told._button1);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
     CHECK(menu._list->Items().size() == 1);
-    CHECK(menu._list->Current()->held.item_id == gem);
+    CHECK(menu._list->Current()->possession.item_id == gem);
 }

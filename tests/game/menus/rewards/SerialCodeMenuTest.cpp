@@ -74,7 +74,7 @@ TEST_CASE("the gift code menu closes after the player has entered a code or canc
 TEST_CASE("the gift code menu closes if the player doesn't retry after a connection error") {
     HomePlayer at;
     Game& game = at.game;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     REQUIRE(at.WaitUntilUsable(at.EnterHome()));
     game.server.api.InjectFault({.path = "/serialcode/use", .cut = 0});
     MenuManager::instance()->Open(MenuScene::SerialCode, {}, nullptr, false);
@@ -93,7 +93,7 @@ TEST_CASE("the gift code menu closes if the player doesn't retry after a connect
 
 TEST_CASE("after the player cancels the input of a gift code, the side menu reacts to the keyboard again") {
     HomePlayer at;
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     const HomeScene& home = at.EnterHome();
     REQUIRE(at.WaitUntilUsable(home));
     PressKey(at.game, "<Keyboard>/u");

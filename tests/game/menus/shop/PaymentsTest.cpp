@@ -144,7 +144,7 @@ std::unique_ptr<HomePlayer> Customer(const KeptFolder& folder) {
     at->player.info.currency = 0;
     at->player.Give(int(ItemType::FriendPoint), friendPoints, 1000);
     at->player.purchases.birthMonth = "199004";
-    at->HasBeenHere();
+    at->MarkHomeVisited();
     Refresh(at->game);
     SaveDataManager::instance()->Save();
     return at;
@@ -208,7 +208,7 @@ TEST_CASE("gacha draws, exchanges and purchases are paid and received once, or n
                 if (mishap.then == Then::EndsItAfterwards)
                     REQUIRE(at->game.Until([&] { return !client->isRequestExist(); }));
                 {
-                    const auto held = at->game.server.api.Hold();
+                    const auto held = at->game.server.api.LockCalls();
                     at->game.server.accounts.Save();
                 }
                 at.reset();
@@ -270,7 +270,7 @@ TEST_CASE("with a full disk, a purchase is received once, and the game can still
         CHECK(game.WaitForWindow<CommonWindow>()._bodyLabel->text ==
               LocalizeManager::instance()->GetLocalizedString("GemShopMenuText", "PAYMENT_FAILED"));
         CHECK(Store::Pending().size() == 1);
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         game.server.accounts.Save();
     }
     enum class Disk { Full, HasRoom, Damaged };

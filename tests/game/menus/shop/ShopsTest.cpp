@@ -103,7 +103,7 @@ TEST_CASE("if an offer ends before the player confirms the purchase, the shop re
     const auto* row = game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods);
     const int64_t end = FromJapanTime(row->closeDate);
     const auto go_to = [&](int64_t time) {
-        FixGameClock(time);
+        StopGameClock(time);
         GoToTime(game, time);
     };
     go_to(end - 60000);
@@ -158,7 +158,7 @@ TEST_CASE("after a purchase, the player can open the item in the inventory and r
     REQUIRE(game.Until([] { return Game::Find<InventoryMenuScene>(); }));
     game.StepFrames(60);
     const auto& inventory = *Game::Find<InventoryMenuScene>();
-    CHECK(inventory._list->Current()->held.item_id == gachaTicket);
+    CHECK(inventory._list->Current()->possession.item_id == gachaTicket);
     CHECK(inventory._use_button->interactable);
     // The gem shop is already open below the inventory, so the inventory's gem button leads back there.
     game.fingers.Click(*inventory._money_and_gem_info->GetButton());
@@ -184,7 +184,7 @@ TEST_CASE("if several purchases are delivered together, the player can use the f
     game.fingers.Click(*second._button);
     REQUIRE(game.Until([] { return Game::Find<InventoryMenuScene>(); }));
     game.StepFrames(60);
-    CHECK(Game::Find<InventoryMenuScene>()->_list->Current()->held.item_id == gachaTicket);
+    CHECK(Game::Find<InventoryMenuScene>()->_list->Current()->possession.item_id == gachaTicket);
 }
 
 TEST_CASE("a pass without a master row doesn't mark another product as sold out") {
@@ -263,7 +263,7 @@ TEST_CASE("daily and monthly purchase limits are reset when a new day or month b
     };
     CHECK(left(70001) == 0);
     constexpr int64_t day = 24 * 60 * 60 * 1000;
-    game.server.api.ahead = day;
+    game.server.api.clockOffset = day;
     CHECK(left(70001) == 10);
     GoToTime(game, localserver::NowMilliseconds() + 32 * day);
     CHECK(left(70003) == 10);
@@ -313,7 +313,7 @@ TEST_CASE("an already paid product is delivered even if the shop no longer sells
     UseMasterContent({"PlatformBillingMaster"});
     SetMasterRows("BillingShopItemMaster", "billingshopitemid\n");
     REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
-    at.HasBeenHere();
+    at.MarkHomeVisited();
     at.temp.home_info_view = false;
     PlayerData().is_view_info = true;
     const HomeScene& home = at.EnterHome();
@@ -345,7 +345,7 @@ TEST_CASE("the home screen announces a new limited-time sale in the gem shop") {
         localserver::SetQuestStatus(at.player, 1003, QuestTypes::Main, QuestStatusType::Clear);
         // The store has sold the gems, but the game ended before the server heard of it.
         REQUIRE(at.game.Run(Store::Purchase("solvane.gem_420")));
-        at.HasBeenHere();
+        at.MarkHomeVisited();
         // A new time sale is offered only after the next move to a field.
         CHECK(PlayerData().user.time_sale_list_.empty());
         REQUIRE(Call(at.game, NewRequest<ClientAPI::FieldMoveAPI>(2, std::vector<int>())));

@@ -82,7 +82,7 @@ TEST_CASE("after the player enters a new name, the profile card shows the name t
         game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     }
     CHECK(game.Until([&] {
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         return game.player.info.userData.userName == expected;
     }));
     game.CheckCard();
@@ -145,7 +145,7 @@ TEST_CASE("the player's favourite character style changes only if the player con
         game.Press(*styles._scroll_view->CellAt(other)->_button);
         game.Press(*styles._change_button);
         CHECK(game.Until([&] {
-            const auto held = game.server.api.Hold();
+            const auto held = game.server.api.LockCalls();
             return game.player.info.userData.favoriteStyleId == wanted;
         }));
     }
@@ -164,7 +164,7 @@ TEST_CASE("the player's favourite character style changes only if the player con
     game.Press(*titles._title_scroll_view->CellAt(1)->_button);
     game.Press(*titles._decision_button);
     CHECK(game.Until([&] {
-        const auto held = game.server.api.Hold();
+        const auto held = game.server.api.LockCalls();
         return game.player.info.userData.titleId == 17000002;
     }));
     game.Press(*menu._id_button);

@@ -20,9 +20,9 @@ TEST_CASE("a lone player can win the first co-op stage on auto-battle with the w
     }
     account.coop.styles = {{.styleId = weakest}};
     Refresh(lobby.At(0));
-    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
-    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
-    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    lobby.Press(0, *lobby.WaitForScreen<MenuTopMain>(0).solo_play_button);
+    lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+    lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
     const auto fights = [&] {
         const auto room = MultiManager::instance()->GetRoom();
         return room && room->current_time_value > 0;
@@ -30,7 +30,7 @@ TEST_CASE("a lone player can win the first co-op stage on auto-battle with the w
     REQUIRE(lobby.Until(fights));
     PlayerUI::instance()->GetPlayerController()->is_auto = true;
     const auto is_over = [&] {
-        const auto held = lobby.Server().api.Hold();
+        const auto held = lobby.Server().api.LockCalls();
         return !account.coop.history.empty();
     };
     REQUIRE(lobby.Until(is_over, 200));

@@ -35,7 +35,7 @@ void TryToJoin(CoopLobby& lobby, size_t player, const char* password) {
 }
 
 void GetReady(CoopLobby& lobby, size_t player) {
-    lobby.Press(player, *lobby.Shown<CreateTeamMain>(player).preparation_button);
+    lobby.Press(player, *lobby.WaitForScreen<CreateTeamMain>(player).preparation_button);
 }
 
 bool IsHome(CoopLobby& lobby, size_t player) {
@@ -53,21 +53,21 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     lobby.OpenRoom(0, "90000");
     lobby.ChooseStage(1);
     lobby.ChooseRoom(1);
-    lobby.Shown<StageInfoMain>(1);
+    lobby.WaitForScreen<StageInfoMain>(1);
     CHECK_FALSE(MultiManager::instance()->GetRoom());
-    lobby.Press(1, *lobby.Shown<StageInfoMain>(1).random_join_button);
+    lobby.Press(1, *lobby.WaitForScreen<StageInfoMain>(1).random_join_button);
     CHECK(lobby.WaitForWindow<CommonWindow>(1)._titleLabel->text == "ルームを探す");
     lobby.Answer(1);
 
     lobby.ChooseStage(0);
     lobby.OpenRoom(0, "100", "0417");
     TryToJoin(lobby, 1, "0418");
-    lobby.Shown<StageInfoMain>(1);
+    lobby.WaitForScreen<StageInfoMain>(1);
     TryToJoin(lobby, 1, "0417");
     lobby.ChooseStage(2);
     TryToJoin(lobby, 2, "0417");
     for (size_t i = 0; i < 3; ++i) {
-        const auto is_full = [&] { return lobby.Shown<CreateTeamMain>(i).teams[2]->UserID() != ""; };
+        const auto is_full = [&] { return lobby.WaitForScreen<CreateTeamMain>(i).teams[2]->UserID() != ""; };
         CHECK(lobby.Until(is_full));
     }
     lobby.At(0);
@@ -84,7 +84,7 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
             if (i == 2) break;
             // The message that the room's number was copied is still open when the battle starts. This player
             // must join the battle all the same.
-            lobby.Press(i, *lobby.Shown<CreateTeamMain>(i).room_copy_button);
+            lobby.Press(i, *lobby.WaitForScreen<CreateTeamMain>(i).room_copy_button);
             lobby.WaitForWindow<CommonWindow>(i);
         }
         const auto fights = [&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; };
@@ -98,10 +98,10 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
         }
         lobby.BeatBoss();
         for (size_t i = 0; i < 3; ++i) {
-            CHECK(lobby.ComesBack(i));
+            CHECK(lobby.ReturnToLobby(i));
             CHECK(lobby.Account(i).coop.history.size() == size_t(battle));
             CHECK(lobby.Scene(i).IsClearSelectedStage);
-            CHECK(lobby.Shown<CreateTeamMain>(i).teams[2]->UserID() != "");
+            CHECK(lobby.WaitForScreen<CreateTeamMain>(i).teams[2]->UserID() != "");
         }
         if (battle > 1) break;
         // After the battle, the session must still contain the total combat power of all members.
@@ -112,35 +112,35 @@ TEST_CASE("three players can form a room, fight two battles, become friends and 
     }
 
     // The host sends a friend request to the second player.
-    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[1]->user_detail_button);
+    lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0).teams[1]->user_detail_button);
     const auto code = [&](size_t i) { return lobby.Account(i).info.userData.friendCode; };
     lobby.Press(0, *lobby.WaitForWindow<MultiplayFriendUserInfoPopup>(0)._request_button);
     const auto is_asked = [&] {
-        const auto held = lobby.Server().api.Hold();
+        const auto held = lobby.Server().api.LockCalls();
         return Contains(lobby.Account(0).friends.applied, code(1));
     };
     CHECK(lobby.Until(is_asked));
-    CHECK(lobby.ComesBack(0));
+    CHECK(lobby.ReturnToLobby(0));
 
     const int together = power();
-    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).teams[2]->expulsion_button);
+    lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0).teams[2]->expulsion_button);
     CHECK(lobby.WaitForWindow<CommonWindow>(2)._bodyLabel->text ==
           "ホストの操作により、ルームから退出しました。");
     lobby.Answer(2);
-    CHECK(lobby.Shown<StageInfoMain>(2).scroll_view->Items().empty());
-    lobby.Press(2, *lobby.Shown<StageInfoMain>(2)._backButton->GetButton());
-    lobby.Press(2, *lobby.Shown<StageSelectMain>(2).history_button);
-    auto& history = lobby.Shown<MultiPlayUIQuestHistoryPopUp>(2);
+    CHECK(lobby.WaitForScreen<StageInfoMain>(2).scroll_view->Items().empty());
+    lobby.Press(2, *lobby.WaitForScreen<StageInfoMain>(2)._backButton->GetButton());
+    lobby.Press(2, *lobby.WaitForScreen<StageSelectMain>(2).history_button);
+    auto& history = lobby.WaitForScreen<MultiPlayUIQuestHistoryPopUp>(2);
     CHECK(history._scrollView->Items().size() == 2);
     lobby.Press(2, *history._scrollView->CellAt(0)->_button);
-    auto& members = lobby.Shown<MultiPlayUIMemberHistoryPopUp>(2);
+    auto& members = lobby.WaitForScreen<MultiPlayUIMemberHistoryPopUp>(2);
     CHECK(members.total_combat_power_text->text == LocalizeManager::instance()->ToStringInteger(together));
     lobby.Press(2, *members._backButton->GetButton());
-    lobby.Press(2, *lobby.Shown<MultiPlayUIQuestHistoryPopUp>(2)._backButton->GetButton());
+    lobby.Press(2, *lobby.WaitForScreen<MultiPlayUIQuestHistoryPopUp>(2)._backButton->GetButton());
     for (size_t i = 0; i < 3; ++i) {
         const auto comes_home = [&] {
             if (IsHome(lobby, i)) return true;
-            if (lobby.ComesBack(i)) lobby.Press(i, *Game::Find<BackButton>()->GetButton());
+            if (lobby.ReturnToLobby(i)) lobby.Press(i, *Game::Find<BackButton>()->GetButton());
             return false;
         };
         CHECK(lobby.Until(comes_home));
@@ -160,11 +160,11 @@ TEST_CASE("if the player opens a menu just as a co-op battle starts, the player 
         lobby.JoinRoom(1);
         GetReady(lobby, 0);
         GetReady(lobby, 1);
-        const auto& start = *lobby.Shown<CreateTeamMain>(0).gamestart_button;
+        const auto& start = *lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button;
         REQUIRE(lobby.Until([&] { return (lobby.At(0), start.IsActiveAndInteractable()); }));
         // The guest presses a button just as the host starts the battle, so neither client knows yet what the
         // other player has pressed.
-        const auto& room = lobby.Shown<CreateTeamMain>(1);
+        const auto& room = lobby.WaitForScreen<CreateTeamMain>(1);
         const auto& button = is_style ? room.teams[1]->change_button : room.teams[0]->user_detail_button;
         const glm::vec2 place = Fingers::MiddleOf(button->object());
         lobby.At(1).fingers.Press(place);
@@ -176,8 +176,8 @@ TEST_CASE("if the player opens a menu just as a co-op battle starts, the player 
             lobby.WaitForWindow<CommonWindow>(0);
             lobby.ChooseMember(1, 2001);
             lobby.Answer(0);
-            CHECK(lobby.ComesBack(0));
-            CHECK(lobby.ComesBack(1));
+            CHECK(lobby.ReturnToLobby(0));
+            CHECK(lobby.ReturnToLobby(1));
             continue;
         }
         for (const size_t player : {0, 1})
@@ -185,7 +185,7 @@ TEST_CASE("if the player opens a menu just as a co-op battle starts, the player 
         REQUIRE(lobby.Until([&] { return lobby.Room(1).current_time_value > 0; }));
         lobby.BeatBoss();
         for (const size_t player : {0, 1})
-            CHECK(lobby.ComesBack(player));
+            CHECK(lobby.ReturnToLobby(player));
     }
 }
 
@@ -196,14 +196,14 @@ TEST_CASE(
     lobby.OpenRoom(0);
     for (size_t i = 1; i < 4; ++i)
         lobby.ChooseStage(i);
-    CHECK(lobby.Shown<StageInfoMain>(3).scroll_view->Items().size() == 1);
+    CHECK(lobby.WaitForScreen<StageInfoMain>(3).scroll_view->Items().size() == 1);
     lobby.JoinRoom(1);
     lobby.JoinRoom(2);
-    lobby.Press(3, *lobby.Shown<StageInfoMain>(3).scroll_view->CellAt(0)->_button);
+    lobby.Press(3, *lobby.WaitForScreen<StageInfoMain>(3).scroll_view->CellAt(0)->_button);
     CHECK(lobby.WaitForWindow<CommonWindow>(3)._bodyLabel->text.starts_with(
         "このルームには参加できませんでした。"));
     lobby.Answer(3);
-    CHECK(lobby.Shown<StageInfoMain>(3).scroll_view->Items().empty());
+    CHECK(lobby.WaitForScreen<StageInfoMain>(3).scroll_view->Items().empty());
     CHECK_FALSE(MultiManager::instance()->GetRoom());
     CHECK(lobby.Room(0).Party->size() == 3);
 }
@@ -221,7 +221,7 @@ static void FillRoom(CoopLobby& lobby) {
 TEST_CASE("repeated presses on a member's removal button remove only that member") {
     CoopLobby lobby(3);
     FillRoom(lobby);
-    const auto& removal = *lobby.Shown<CreateTeamMain>(0).teams[1]->expulsion_button;
+    const auto& removal = *lobby.WaitForScreen<CreateTeamMain>(0).teams[1]->expulsion_button;
     const auto are_there = [&] {
         return (lobby.At(0), removal.IsActive()) && lobby.Room(0).Party->size() == 3;
     };
@@ -232,7 +232,7 @@ TEST_CASE("repeated presses on a member's removal button remove only that member
         lobby.Press(0, removal);
     CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text ==
           "ホストの操作により、ルームから退出しました。");
-    lobby.Shown<CreateTeamMain>(0);
+    lobby.WaitForScreen<CreateTeamMain>(0);
     REQUIRE(lobby.Room(0).Party->size() == 2);
     CHECK((*lobby.Room(0).Party)[1].user_id.Text() == friends_id);
     // A moment later, the member who has moved up to the removed member's place can be removed as well.
@@ -244,13 +244,13 @@ TEST_CASE("repeated presses on a member's removal button remove only that member
 TEST_CASE("if a member leaves just before the host presses the removal button, no other member is removed") {
     CoopLobby lobby(3);
     FillRoom(lobby);
-    const auto& page = lobby.Shown<CreateTeamMain>(0);
+    const auto& page = lobby.WaitForScreen<CreateTeamMain>(0);
     const auto is_at = [&](size_t place, size_t guest) {
         const std::string id = guest > 0 ? lobby.Account(guest).userId : "";
         return (lobby.At(0), page.teams[place]->UserID() == id);
     };
     const auto leave = [&](size_t guest) {
-        lobby.At(guest).fingers.Click(*lobby.Shown<CreateTeamMain>(guest)._backButton->GetButton());
+        lobby.At(guest).fingers.Click(*lobby.WaitForScreen<CreateTeamMain>(guest)._backButton->GetButton());
     };
     REQUIRE(lobby.Until([&] { return is_at(1, 1) && is_at(2, 2); }));
     leave(1);
@@ -276,14 +276,14 @@ TEST_CASE("a player who plays co-op alone has a room that other players can't se
     CoopLobby lobby(1);
     // The player has a story quest in progress.
     lobby.Account(0).info.currentQuestList = {{1002, int(QuestTypes::Main), 3, 0}};
-    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
-    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
-    auto& room = lobby.Shown<CreateTeamMain>(0);
+    lobby.Press(0, *lobby.WaitForScreen<MenuTopMain>(0).solo_play_button);
+    lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+    auto& room = lobby.WaitForScreen<CreateTeamMain>(0);
     CHECK_FALSE(MultiManager::instance()->GetSessionInfo()->isVisible);
     lobby.Press(0, *room.gamestart_button);
     REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; }));
     lobby.BeatBoss();
-    CHECK(lobby.ComesBack(0));
+    CHECK(lobby.ReturnToLobby(0));
     const auto& quests = GameDataAccessor::instance()->system->current_quest;
     REQUIRE(quests.size() == 1);
     CHECK(quests[0].questId == 1002);
@@ -291,8 +291,8 @@ TEST_CASE("a player who plays co-op alone has a room that other players can't se
     // The tickets that the battle has cost begin to recover.
     const auto& next_ticket = lobby.Scene(0).stamina_info->ticket_info->_recoverTimeUI;
     CHECK(lobby.Until([&] { return next_ticket->canvas_group->alpha == 1; }, 1));
-    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0)._backButton->GetButton());
-    lobby.Shown<StageSelectMain>(0);
+    lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0)._backButton->GetButton());
+    lobby.WaitForScreen<StageSelectMain>(0);
 }
 
 TEST_CASE("with a developers' option, two dummy players join a battle and are always ready") {
@@ -325,14 +325,14 @@ TEST_CASE("a room can be found by its number, by its channel and at random") {
     lobby.At(0);
     const std::string number = MultiManager::instance()->GetSessionInfo()->name;
     lobby.ChooseStage(1);
-    const auto found = [&] { return lobby.Shown<StageInfoMain>(1).scroll_view->Items().size(); };
+    const auto found = [&] { return lobby.WaitForScreen<StageInfoMain>(1).scroll_view->Items().size(); };
     REQUIRE(found() == 1);
-    const auto& room = *lobby.Shown<StageInfoMain>(1).scroll_view->CellAt(0);
+    const auto& room = *lobby.WaitForScreen<StageInfoMain>(1).scroll_view->CellAt(0);
     CHECK(dynamic_cast<const MultiCoopRecruitmentTeamListItem&>(room).condition->text == "戦闘力：制限なし");
     std::string capitals = number;
     std::ranges::transform(capitals, capitals.begin(), [](char c) { return char(std::toupper(c)); });
     for (const auto& [text, rooms] : {std::pair(std::string("none"), 0), {capitals, 1}}) {
-        lobby.Press(1, *lobby.Shown<StageInfoMain>(1).search_room_button);
+        lobby.Press(1, *lobby.WaitForScreen<StageInfoMain>(1).search_room_button);
         auto& search = lobby.WaitForWindow<MultiCoopSearchRoomWindow>(1);
         search.passward_input_field->SetText("");
         search.passward_input_field->Type(text);
@@ -340,17 +340,17 @@ TEST_CASE("a room can be found by its number, by its channel and at random") {
         CHECK(found() == size_t(rooms));
     }
     for (const auto& [channel, rooms] : {std::pair(1, 0), {0, 1}}) {
-        lobby.Press(1, *lobby.Shown<StageInfoMain>(1).channel_button);
+        lobby.Press(1, *lobby.WaitForScreen<StageInfoMain>(1).channel_button);
         auto& channels = lobby.WaitForWindow<MultiCoopChannelMenu>(1);
         lobby.Press(1, *channels.channelButtons->_common_tab_bar_cell_list.at(size_t(channel))->GetButton());
         lobby.Press(1, *channels._button2);
         CHECK(found() == size_t(rooms));
     }
-    lobby.Press(1, *lobby.Shown<StageInfoMain>(1).random_join_button);
-    lobby.Shown<CreateTeamMain>(1);
+    lobby.Press(1, *lobby.WaitForScreen<StageInfoMain>(1).random_join_button);
+    lobby.WaitForScreen<CreateTeamMain>(1);
     CHECK(lobby.Room(1).Party->size() == 2);
     // A player who leaves the room gets no message about it.
-    lobby.Press(1, *lobby.Shown<CreateTeamMain>(1)._backButton->GetButton());
-    lobby.Shown<StageInfoMain>(1);
+    lobby.Press(1, *lobby.WaitForScreen<CreateTeamMain>(1)._backButton->GetButton());
+    lobby.WaitForScreen<StageInfoMain>(1);
     CHECK_FALSE(Game::Find<CommonWindow>());
 }

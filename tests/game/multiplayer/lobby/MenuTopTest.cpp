@@ -38,7 +38,7 @@ TEST_CASE("the gacha menu and the shop lead back to the co-op lobby if they were
             lobby.Step();
     };
     // Press the first banner before the carousel shows the next one.
-    const auto& banners = lobby.Shown<MenuTopMain>(0).event_banner_list_ctrl->_bannerList->object();
+    const auto& banners = lobby.WaitForScreen<MenuTopMain>(0).event_banner_list_ctrl->_bannerList->object();
     const auto banner = [&] { return banners.GetInChildren<BannerListCellView>(); };
     REQUIRE(lobby.Until([&] { return bool(banner()); }));
     lobby.Press(0, *banner()->GetButton());
@@ -47,26 +47,26 @@ TEST_CASE("the gacha menu and the shop lead back to the co-op lobby if they were
     };
     REQUIRE(lobby.Until(has_gachas));
     open();
-    const auto& gachas = lobby.Shown<GachaMenuScene>(0);
+    const auto& gachas = lobby.WaitForScreen<GachaMenuScene>(0);
     CHECK(gachas._banner_list->Current()->Id() == 4);
     lobby.Press(0, *gachas._backButton->_button);
 
-    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).shop_button);
+    lobby.Press(0, *lobby.WaitForScreen<MenuTopMain>(0).shop_button);
     const auto has_goods = [] {
         return Game::Find<ShopMenuScene>() && !Game::Find<ShopMenuScene>()->_list->Items().empty();
     };
     REQUIRE(lobby.Until(has_goods));
     open();
-    const auto& shop = lobby.Shown<ShopMenuScene>(0);
+    const auto& shop = lobby.WaitForScreen<ShopMenuScene>(0);
     CHECK(ShopMenuScene::tabs[shop._tab_bar->GetIndex()] == ShopMenuScene::ShopType::Event);
     lobby.Press(0, *shop._backButton->_button);
-    lobby.Shown<MenuTopMain>(0);
+    lobby.WaitForScreen<MenuTopMain>(0);
 }
 
 TEST_CASE(
     "if the server no longer lists an event, the player sees a message and returns to the home screen") {
     CoopLobby lobby(1);
-    const auto& top = lobby.Shown<MenuTopMain>(0);
+    const auto& top = lobby.WaitForScreen<MenuTopMain>(0);
     GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id = 9999;
     lobby.Press(0, *top.solo_play_button);
     CHECK(lobby.WaitForWindow<CommonWindow>(0)._bodyLabel->text == "このイベントは終了しました。");
@@ -80,7 +80,7 @@ TEST_CASE(
 TEST_CASE("tips and shop don't open in the co-op lobby while stages or rooms load") {
     CoopLobby lobby(1);
     auto& server = lobby.Server().api;
-    const auto& tips = *lobby.Shown<MenuTopMain>(0)._tipsButton->_button;
+    const auto& tips = *lobby.WaitForScreen<MenuTopMain>(0)._tipsButton->_button;
     const auto& gems = *lobby.Scene(0).stamina_info->ticket_info->_diaButton;
     const auto press_early = [&](const Behaviour& way, const char* asked) {
         const size_t before = server.CountRequests(asked);
@@ -92,10 +92,11 @@ TEST_CASE("tips and shop don't open in the co-op lobby while stages or rooms loa
         CHECK_FALSE(
             lobby.Until([] { return Game::Find<TipsWindow>() || Game::Find<GemShopMenuScene>(); }, 1));
     };
-    press_early(*lobby.Shown<MenuTopMain>(0).multi_play_button, "/coop/questList");
-    press_early(*lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button, "/coop/getPhotonAuthkey");
+    press_early(*lobby.WaitForScreen<MenuTopMain>(0).multi_play_button, "/coop/questList");
+    press_early(*lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(0)->_button,
+                "/coop/getPhotonAuthkey");
     // The tips button works only after the rooms have loaded.
-    lobby.Shown<StageInfoMain>(0);
+    lobby.WaitForScreen<StageInfoMain>(0);
     lobby.Press(0, tips);
     lobby.WaitForWindow<TipsWindow>(0);
 }
@@ -105,7 +106,7 @@ TEST_CASE("the cursor doesn't move when the banners of the co-op lobby finish lo
     PlayerData().SetResLoginUtcTime(localserver::NowMilliseconds());
     GameDataAccessor::instance()->badge->info.emplace();
     lobby.Server().api.InjectFault({.path = "/gacha/list", .delay = 2});
-    auto& top = lobby.Shown<MenuTopMain>(0);
+    auto& top = lobby.WaitForScreen<MenuTopMain>(0);
     Game& game = lobby.At(0);
     const auto press = [&](const char* way) {
         PressKey(game, fmt::format("<Keyboard>/{}Arrow", way).c_str());
@@ -124,14 +125,14 @@ TEST_CASE("the cursor doesn't move when the banners of the co-op lobby finish lo
 
 TEST_CASE("an event's picture that failed to load is loaded again on return to the lobby's first page") {
     CoopLobby lobby(1);
-    auto& top = lobby.Shown<MenuTopMain>(0);
+    auto& top = lobby.WaitForScreen<MenuTopMain>(0);
     REQUIRE(lobby.Until([&] { return top.top_image->Enabled(); }));
     // Simulate a picture that has failed to load.
     top.top_image->sprite = {};
     top.top_image->SetEnabled(false);
     lobby.Press(0, *top.multi_play_button);
-    lobby.Press(0, *lobby.Shown<StageSelectMain>(0)._backButton->GetButton());
-    lobby.Shown<MenuTopMain>(0);
+    lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0)._backButton->GetButton());
+    lobby.WaitForScreen<MenuTopMain>(0);
     CHECK(lobby.Until([&] { return top.top_image->Enabled() && top.top_image->sprite; }));
 }
 
@@ -171,7 +172,7 @@ TEST_CASE("after the rooms are reloaded, the cursor isn't on a room, so that non
         lobby.Step();
     };
     const auto check = [&] {
-        lobby.Shown<StageInfoMain>(2);
+        lobby.WaitForScreen<StageInfoMain>(2);
         CHECK(page.scroll_view->Items().size() == 2);
         CHECK(page.scroll_view->CursorIndex() == 0);
         CHECK(cursor.Focused() == &page.search_room_button->object());
@@ -202,7 +203,7 @@ TEST_CASE("arrow keys move the cursor from a co-op room's last button back to th
     lobby.OpenRoom(0);
     lobby.ChooseStage(1);
     lobby.JoinRoom(1);
-    auto& room = lobby.Shown<CreateTeamMain>(0);
+    auto& room = lobby.WaitForScreen<CreateTeamMain>(0);
     REQUIRE(lobby.Until([&] { return (lobby.At(0), room.teams[1]->expulsion_button->IsActive()); }));
     const PageCursor& cursor = room.object().GetRequired<PageCursor>();
     const auto press = [&](const char* key) {
@@ -245,8 +246,8 @@ TEST_CASE("the first stage is selected whenever the player returns to the list o
     CoopLobby lobby(1);
     // Unlock the second stage by a victory in the first stage.
     lobby.Account(0).coop.history = {{60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"}};
-    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).multi_play_button);
-    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(1)->_button);
-    lobby.Press(0, *lobby.Shown<StageInfoMain>(0)._backButton->GetButton());
-    CHECK(lobby.Shown<StageSelectMain>(0).stage_list->CursorIndex() == 0);
+    lobby.Press(0, *lobby.WaitForScreen<MenuTopMain>(0).multi_play_button);
+    lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(1)->_button);
+    lobby.Press(0, *lobby.WaitForScreen<StageInfoMain>(0)._backButton->GetButton());
+    CHECK(lobby.WaitForScreen<StageSelectMain>(0).stage_list->CursorIndex() == 0);
 }

@@ -35,11 +35,13 @@ void GoTo(CoopLobby& lobby, Step step) {
     lobby.JoinRoom(1);
     if (step == Step::Room) return;
     for (size_t i = 0; i < 2; ++i)
-        lobby.Press(i, *lobby.Shown<CreateTeamMain>(i).preparation_button);
-    const auto can_start = [&] { return lobby.Shown<CreateTeamMain>(0).gamestart_button->interactable; };
+        lobby.Press(i, *lobby.WaitForScreen<CreateTeamMain>(i).preparation_button);
+    const auto can_start = [&] {
+        return lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button->interactable;
+    };
     REQUIRE(lobby.Until(can_start));
     if (step == Step::Ready) return;
-    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
     const auto is_there = [&] {
         switch (step) {
         case Step::Joining:
@@ -57,9 +59,9 @@ void GoTo(CoopLobby& lobby, Step step) {
     };
     REQUIRE(lobby.Until(is_there));
     if (step != Step::Result) return;
-    const size_t reports = lobby.Reports(0);
+    const size_t reports = lobby.CountEndReports(0);
     lobby.BeatBoss();
-    REQUIRE(lobby.Until([&] { return lobby.Reports(0) > reports; }));
+    REQUIRE(lobby.Until([&] { return lobby.CountEndReports(0) > reports; }));
 }
 
 // How a player goes missing. Silent: the game stops responding. Late: it stops for a few seconds. Lost: the
@@ -76,10 +78,10 @@ void Cause(CoopLobby& lobby, size_t player, Trouble trouble) {
         for (int frames = 3; frames > 0; --frames)
             lobby.Step();
     }
-    lobby.silent = {player};
+    lobby.skippedGames = {player};
     if (trouble != Trouble::Late) return;
     lobby.Until([] { return false; }, moment);
-    lobby.silent.clear();
+    lobby.skippedGames.clear();
 }
 
 // A lobby that never removes silent clients. This imitates games that are stuck but still connected.
@@ -115,16 +117,16 @@ TEST_CASE("if host or client disappears at any step, the other continues or retu
             Cause(lobby, gone, trouble);
             // With Trouble::Late, both players stay in the battle until the host wins. So wait for the host's
             // return first.
-            if (trouble == Trouble::Late) CHECK(lobby.ComesBack(0));
-            CHECK(lobby.ComesBack(1 - gone));
+            if (trouble == Trouble::Late) CHECK(lobby.ReturnToLobby(0));
+            CHECK(lobby.ReturnToLobby(1 - gone));
             // A battle that was won still counts.
             if (step == Step::Result) CHECK(battles(1 - gone) == before + 1);
             // The missing player's game runs again, and must return to the lobby, too.
-            lobby.silent.clear();
+            lobby.skippedGames.clear();
             lobby.At(gone);
             if (trouble == Trouble::Gone)
                 SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
-            CHECK(lobby.ComesBack(gone));
+            CHECK(lobby.ReturnToLobby(gone));
         }
 }
 
@@ -139,14 +141,14 @@ TEST_CASE(
     for (const int frames : {1, 24, 44, 52, frames_until_waiting}) {
         CAPTURE(frames);
         GoTo(lobby, Step::Loading);
-        if (frames == frames_until_waiting) lobby.silent = {0};
+        if (frames == frames_until_waiting) lobby.skippedGames = {0};
         for (int i = 0; i < frames; ++i)
             lobby.Step();
         const LoggedErrors errors;
         Cause(lobby, 1, Trouble::Lost);
-        lobby.silent.clear();
+        lobby.skippedGames.clear();
         for (const size_t player : {size_t(1), size_t(0)})
-            CHECK(lobby.ComesBack(player));
+            CHECK(lobby.ReturnToLobby(player));
         CHECK(errors.texts == std::vector<std::string>());
     }
 }
@@ -159,10 +161,10 @@ TEST_CASE("a connected player whose game is stuck delays the others by a minute 
             CAPTURE(EnumName(step));
             CAPTURE(gone);
             GoTo(lobby, step);
-            lobby.silent = {gone};
-            CHECK(lobby.ComesBack(1 - gone));
-            lobby.silent.clear();
-            CHECK(lobby.ComesBack(gone));
+            lobby.skippedGames = {gone};
+            CHECK(lobby.ReturnToLobby(1 - gone));
+            lobby.skippedGames.clear();
+            CHECK(lobby.ReturnToLobby(gone));
         }
 }
 
@@ -170,7 +172,7 @@ TEST_CASE("while the server prepares a battle, the client's room shows that all 
     CoopLobby lobby(2);
     GoTo(lobby, Step::Ready);
     lobby.Server().api.InjectFault({.path = "/coop/createCoopKey", .delay = 1});
-    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
     REQUIRE(lobby.Until([&] { return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game; }));
     lobby.Until([] { return false; }, 0.5);
     lobby.At(1);
@@ -186,49 +188,49 @@ TEST_CASE("if the host stops responding at the start of a battle, the client ret
     CoopLobby& lobby = *stuck.lobby;
     GoTo(lobby, Step::Ready);
     lobby.Server().api.InjectFault({.path = "/coop/createCoopKey", .delay = 0.5});
-    lobby.At(0).fingers.Click(*lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    lobby.At(0).fingers.Click(*lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
     REQUIRE(lobby.Until([&] { return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game; }));
-    lobby.silent = {0};
+    lobby.skippedGames = {0};
     const auto is_told = [&] { return (lobby.At(1), Game::Find<CommonWindow>()); };
     REQUIRE(lobby.Until(is_told, 60));
     CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
     lobby.Answer(1);
-    lobby.Shown<StageInfoMain>(1);
+    lobby.WaitForScreen<StageInfoMain>(1);
     CHECK_FALSE(is_told());
 }
 
 TEST_CASE("if a co-op room closes while a player reads tips, the player returns to the list of rooms") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Room);
-    lobby.Press(1, *lobby.Shown<CreateTeamMain>(1)._tipsButton->_button);
+    lobby.Press(1, *lobby.WaitForScreen<CreateTeamMain>(1)._tipsButton->_button);
     lobby.WaitForWindow<TipsWindow>(1);
-    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0)._backButton->GetButton());
+    lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0)._backButton->GetButton());
     lobby.Answer(1);
-    lobby.Shown<StageInfoMain>(1);
+    lobby.WaitForScreen<StageInfoMain>(1);
     CHECK(lobby.Until([&] { return (lobby.At(1), !Game::Find<TipsWindow>()); }, 1));
     PressKey(lobby.At(1), "<Keyboard>/escape");
-    lobby.Shown<StageSelectMain>(1);
+    lobby.WaitForScreen<StageSelectMain>(1);
 }
 
 TEST_CASE("a battle doesn't start for a player who is missing in the server's list of members") {
     CoopLobby lobby(1);
-    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
-    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+    lobby.Press(0, *lobby.WaitForScreen<MenuTopMain>(0).solo_play_button);
+    lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(0)->_button);
     auto& server = lobby.Server().api;
     server.InjectFault({.path = "/coop/getCoopParty",
                         .body = fmt::format(R"({{"code": "0", "masterVersion": {}, "resourceVersion": {}}})",
                                             server.masterVersion, server.resourceVersion)});
-    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
     CHECK(lobby.WaitForWindow<CommonWindow>(0)._bodyLabel->text == "ルームが解散しました。");
     lobby.Answer(0);
-    lobby.Shown<StageSelectMain>(0);
+    lobby.WaitForScreen<StageSelectMain>(0);
 }
 
 TEST_CASE("a failed request for rooms shows only one error message") {
     CoopLobby lobby(1);
     lobby.ChooseStage(0);
     lobby.Server().api.InjectFault({.path = "/coop/getPhotonAuthkey", .cut = 0});
-    lobby.Press(0, *lobby.Shown<StageInfoMain>(0).reload_button);
+    lobby.Press(0, *lobby.WaitForScreen<StageInfoMain>(0).reload_button);
     lobby.Answer(0);
     const auto is_told = [] {
         return Game::Find<CommonWindow>() && !Game::Find<CommonWindow>()->IsClosing();
@@ -243,7 +245,7 @@ TEST_CASE("after returning to the title during a search for rooms, the player ca
     auto& server = lobby.Server().api;
     const size_t asked = server.CountRequests("/coop/getPhotonAuthkey");
     server.InjectFault({.path = "/coop/getPhotonAuthkey", .delay = 1});
-    lobby.Press(0, *lobby.Shown<StageInfoMain>(0).reload_button);
+    lobby.Press(0, *lobby.WaitForScreen<StageInfoMain>(0).reload_button);
     REQUIRE(lobby.Until([&] { return server.CountRequests("/coop/getPhotonAuthkey") > asked; }));
     SystemUtility::ToTitle();
     REQUIRE(lobby.Until([] { return Game::Find<Title2Scene>(); }));
@@ -270,7 +272,7 @@ TEST_CASE("a player who enters a battle late sees only the remaining enemies") {
         return names;
     };
     GoTo(lobby, Step::Loading);
-    lobby.silent = {1};
+    lobby.skippedGames = {1};
     REQUIRE(lobby.Until([&] { return lobby.Room(0).current_time_value > 0; }, 60));
     const size_t first = enemies(0).size();
     for (const auto& enemy :
@@ -281,7 +283,7 @@ TEST_CASE("a player who enters a battle late sees only the remaining enemies") {
         }
     CHECK(lobby.Until([&] { return enemies(0).size() == first - 1; }));
     REQUIRE(lobby.Until([&] { return enemies(0).size() > first - 1; }, 60));
-    lobby.silent.clear();
+    lobby.skippedGames.clear();
     CHECK(lobby.Until([&] { return enemies(1) == enemies(0); }, 30));
 }
 
@@ -299,14 +301,14 @@ TEST_CASE("if the server refuses the result of a co-op battle, all players retur
 TEST_CASE("with a gamepad, the player can close a battle's error message while the pause menu is open") {
     CoopLobby lobby(1);
     Input::ConnectGamepad(true);
-    lobby.Shown<MenuTopMain>(0);
+    lobby.WaitForScreen<MenuTopMain>(0);
     // Open a pop-up once, so that its window is loaded. The error message at the end of the battle uses the
     // same window, and then appears without delay.
     const Task<Choice> told = UIManager::instance()->Ask({});
     lobby.Answer(0);
-    lobby.Press(0, *lobby.Shown<MenuTopMain>(0).solo_play_button);
-    lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
-    lobby.Press(0, *lobby.Shown<CreateTeamMain>(0).gamestart_button);
+    lobby.Press(0, *lobby.WaitForScreen<MenuTopMain>(0).solo_play_button);
+    lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+    lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
     REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; }));
     lobby.Until([] { return false; }, 1);
     PressKey(lobby.At(0), "<Gamepad>/dpad/right");
@@ -330,5 +332,5 @@ TEST_CASE("a client that views the battle's result is told that the host has clo
     REQUIRE(Game::Find<MenuTopMain>());
     CHECK(Game::Find<MenuTopMain>()->multi_play_button->IsActive());
     lobby.Answer(1);
-    lobby.Shown<MenuTopMain>(1);
+    lobby.WaitForScreen<MenuTopMain>(1);
 }

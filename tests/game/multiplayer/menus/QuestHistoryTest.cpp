@@ -44,7 +44,7 @@ struct HistoryGame : Game {
         StepFrames(5);
     }
     bool Has(const std::vector<int64_t> localserver::PlayerFriends::* list) {
-        const auto held = server.api.Hold();
+        const auto held = server.api.LockCalls();
         return std::ranges::count(player->friends.*list, code) > 0;
     }
     // The other player's entry. It is the second one, as the empty place between the two players isn't shown.
@@ -141,7 +141,7 @@ TEST_CASE("going back from a battle's member list to the co-op history reloads t
         HistoryGame game;
         constexpr auto plays = "/coop/questHistory";
         {
-            const auto held = game.server.api.Hold();
+            const auto held = game.server.api.LockCalls();
             game.player->coop.history.push_back({60001, 1, true, 65, SystemUtility::GetUnixTime(), "team"});
         }
         if (is_refused) game.server.api.InjectFault({.path = plays, .code = "1002"});

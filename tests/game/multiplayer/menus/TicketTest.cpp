@@ -22,8 +22,8 @@ TEST_CASE("a player with too few tickets for a stage can buy more") {
         player.Give(int(ItemType::QuestConsump), ticket, 4);
         player.info.stone = {.paidStone = 0, .freeStone = gems};
         Refresh(lobby.At(0));
-        lobby.Press(0, *lobby.Shown<MenuTopMain>(0).multi_play_button);
-        lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+        lobby.Press(0, *lobby.WaitForScreen<MenuTopMain>(0).multi_play_button);
+        lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(0)->_button);
         auto& offer = lobby.WaitForWindow<EventMarathonStaminaRecoverPopup>(0);
         CHECK(offer._pointMissingLabel->text != "");
         if (gems == 0) {
@@ -37,11 +37,11 @@ TEST_CASE("a player with too few tickets for a stage can buy more") {
             CHECK(lobby.WaitForWindow<CommonWindow>(0)._bodyLabel->text == "参加札が回復しました。");
             lobby.Answer(0);
         }
-        lobby.Shown<StageSelectMain>(0);
+        lobby.WaitForScreen<StageSelectMain>(0);
         CHECK(player.Count(ticket) == (buys ? 54 : 4));
         // If the player has bought tickets, the press opens the stage.
-        lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
-        if (buys) lobby.Shown<StageInfoMain>(0);
+        lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+        if (buys) lobby.WaitForScreen<StageInfoMain>(0);
     }
 }
 
@@ -53,7 +53,7 @@ TEST_CASE("pressing Enter repeatedly in the co-op lobby doesn't buy tickets") {
     player.Give(int(ItemType::QuestConsump), ticket, 4);
     player.info.stone = {.paidStone = 0, .freeStone = 100};
     Refresh(lobby.At(0));
-    lobby.Shown<MenuTopMain>(0);
+    lobby.WaitForScreen<MenuTopMain>(0);
     for (int frame = 0; frame < 900; ++frame) {
         Input::Set("<Keyboard>/enter", frame % 12 < 4);
         lobby.Step();
@@ -69,11 +69,11 @@ TEST_CASE("a player who lacks tickets for a co-op battle can buy tickets without
         CoopLobby lobby(1, group);
         auto& player = lobby.Account(0);
         player.info.stone.freeStone = 100;
-        const auto& top = lobby.Shown<MenuTopMain>(0);
+        const auto& top = lobby.WaitForScreen<MenuTopMain>(0);
         lobby.Press(0, players == 1 ? *top.solo_play_button : *top.multi_play_button);
-        lobby.Press(0, *lobby.Shown<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+        lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(0)->_button);
         if (players > 1) lobby.OpenRoom(0);
-        auto& team = lobby.Shown<CreateTeamMain>(0);
+        auto& team = lobby.WaitForScreen<CreateTeamMain>(0);
         // Meanwhile the player has spent tickets on another device, and has 4 left.
         player.staminaTimes[group] = SystemUtility::GetUnixTime();
         player.Take(int(ItemType::QuestConsump), ticket, player.Count(ticket) - 4);
@@ -82,7 +82,7 @@ TEST_CASE("a player who lacks tickets for a co-op battle can buy tickets without
         lobby.Press(0, on);
         lobby.Press(0, *lobby.WaitForWindow<EventMarathonStaminaRecoverPopup>(0)._button2);
         lobby.Answer(0);
-        lobby.Shown<CreateTeamMain>(0);
+        lobby.WaitForScreen<CreateTeamMain>(0);
         lobby.Press(0, on);
         CHECK(lobby.Until(
             [&] { return players == 1 ? !lobby.IsInLobby(0) : lobby.Room(0).ReadyPlayer->size() == 1; }));

@@ -1,4 +1,4 @@
-#include "engine/render/Finish.h"
+#include "engine/render/PostProcessing.h"
 
 #include "engine/core/Phases.h"
 #include "engine/core/RunLocal.h"
@@ -240,8 +240,8 @@ void SmoothEdges(const Picture& picture, unsigned framebuffer) {
     Cover();
 }
 
-void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
-            glm::ivec2 size, bool over) {
+void DrawWithEffects(const DrawnView& view, const EffectsProfile& effects, const Picture& target,
+                     glm::ivec2 corner, glm::ivec2 size, bool over) {
     FinishDevice& device = *finishDevice;
     glDisable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
@@ -315,7 +315,7 @@ void PictureFilter::Apply(const Picture& target) {
     glBindTexture(GL_TEXTURE_2D, before_->Texture());
     program_.Use();
     Cover();
-    target.Change();
+    target.MarkChanged();
 }
 
 }

@@ -1,4 +1,4 @@
-#include "content/field/Ways.h"
+#include "content/field/Exits.h"
 
 #include "engine/core/Ranges.h"
 #include "engine/physics/Physics.h"
@@ -7,9 +7,9 @@
 
 namespace solvane::parts {
 
-static std::span<const places::Way> WaysOf(int field) {
-    const std::span<const places::Way> ways[] = {places::town::ways, places::harbour::ways,
-                                                 places::school::ways};
+static std::span<const places::Exit> ExitsOf(int field) {
+    const std::span<const places::Exit> ways[] = {places::town::exits, places::harbour::exits,
+                                                  places::school::exits};
     return ways[field - 1];
 }
 
@@ -18,7 +18,7 @@ static std::span<const places::Way> WaysOf(int field) {
 static void AddFieldsBehind(int field, std::vector<int>& known) {
     if (Contains(known, field)) return;
     known.push_back(field);
-    for (const places::Way& way : WaysOf(field))
+    for (const places::Exit& way : ExitsOf(field))
         AddFieldsBehind(way.field, known);
 }
 
@@ -34,7 +34,7 @@ static glm::vec3 Ahead(Spot spot, float metres) {
     return glm::vec3(spot.place.x, 0, spot.place.y) + way * metres;
 }
 
-static MapJumpEventObject& Exit(SceneObject& root, Spot spot, int field) {
+static MapJumpEventObject& AddExit(SceneObject& root, Spot spot, int field) {
     SceneObject& exit = root.AddChild(fmt::format("ToField{}", field));
     exit.transform.SetPosition(Ahead(spot, 0));
     exit.transform.SetRotation(FromDegrees({0, spot.direction, 0}));
@@ -47,11 +47,11 @@ static MapJumpEventObject& Exit(SceneObject& root, Spot spot, int field) {
     return jump;
 }
 
-void WayToMap(SceneObject& root, Spot spot) { Exit(root, spot, 0); }
+void ExitToMap(SceneObject& root, Spot spot) { AddExit(root, spot, 0); }
 
-void Ways(SceneObject& root, int field) {
-    for (const places::Way& way : WaysOf(field)) {
-        auto& jump = Exit(root, way.spot, way.field);
+void Exits(SceneObject& root, int field) {
+    for (const places::Exit& way : ExitsOf(field)) {
+        auto& jump = AddExit(root, way.spot, way.field);
         jump.next_start_index = way.start;
         jump.map_out_goal_pos = Ahead(way.spot, 4);
         jump.map_in_parameter = {true, Ahead(StartOf(way.field, way.start), 2.5f)};

@@ -23,8 +23,8 @@ void SmoothEdges(const Picture& picture, unsigned framebuffer);
 
 // Draws the view with its effects into an area of the target, given by its lower left corner and its size.
 // With `over`, the target's previous contents show through where the view is transparent.
-void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
-            glm::ivec2 size, bool over);
+void DrawWithEffects(const DrawnView& view, const EffectsProfile& effects, const Picture& target,
+                     glm::ivec2 corner, glm::ivec2 size, bool over);
 
 // Applies a custom fragment shader to a whole picture. The shader reads the old colours from the sampler
 // `picture` at `uv`, and writes the new colour to `result`.
