@@ -582,6 +582,11 @@ void Painter::PaintSmoothly(const Camera& camera, PainterSurface& surface, const
 void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& view,
                            std::vector<Item>& casters, size_t still) {
     DrawnSight& last = *camera.drawnSight_;
+    // Don't keep some parts of a faded character and draw the others over them: they would show through each
+    // other.
+    while (still > 0 && still < items_.size() && items_[still].IsFaded() && items_[still - 1].IsFaded() &&
+           items_[still].distance == items_[still - 1].distance)
+        --still;
     if (last.keptThings > still) last.kept = nullptr;
     if (!last.kept || last.keptThings < items_.size()) DrawShadows(casters);
     if (!last.kept) {

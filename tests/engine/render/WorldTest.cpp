@@ -364,10 +364,21 @@ TEST_CASE("parts of a faded character don't show through each other") {
         part.materials = {Plain(color)};
         part.opacity = 0.5f;
     }
-    engine.Step();
-    const glm::u8vec4 seen = GraphicsDevice::ReadScreen().At(40, 20);
-    CHECK(std::abs(seen.r - 128) < 3);
-    CHECK(seen.b == 0);
+    const auto check = [&] {
+        engine.Step();
+        const glm::u8vec4 seen = GraphicsDevice::ReadScreen().At(40, 20);
+        CHECK(std::abs(seen.r - 128) < 3);
+        CHECK(seen.b == 0);
+    };
+    check();
+    // Beside something solid, the camera keeps the part of its picture that hasn't changed. Change only the
+    // red part.
+    SceneObject& box = scene.Add("Box");
+    box.transform.SetLocalPosition({2, 0, 0});
+    box.Add<MeshRenderer>().Set(forms::Box({1, 1, 1}), Plain({0, 1, 0, 1}));
+    check();
+    FindAll<SkinnedMeshRenderer>().back()->opacity = 0.501f;
+    check();
 }
 
 TEST_CASE("objects keep their colour in bright light, and skinned meshes stay visible in the dark") {
