@@ -56,7 +56,7 @@ struct ReturningPlayer : KeptFolder {
             GameDataAccessor::instance()->game->continued.valid = false;
             SaveDataManager::instance()->Save();
             // The game may still send requests, which the server answers in another thread.
-            const auto held = game.server.api.LockCalls();
+            const auto lock = game.server.api.LockCalls();
             localserver::PlayerAccount& account = game.server.accounts.All().back();
             CompleteTutorials(account);
             for (auto menu : {TipsType::MainStoryMenu, TipsType::DailyQuestMenu, TipsType::QuestListMenu})

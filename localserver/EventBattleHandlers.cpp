@@ -71,15 +71,14 @@ bool Happens(int percent) {
 
 IoDropReward DrawDrop(GameServer& server, PlayerAccount& player,
                       const MarathonEventEvaluationMasterData& rank, bool skipped) {
-    if (Happens(skipped ? rank.skipRareDropProbability : rank.rareDropProbability))
-        return {GiveRewards(server, player,
-                            RollRewards(server, skipped ? rank.skipRareDropRewardGroupId
-                                                        : rank.rareDropRewardGroupId)),
-                true};
-    if (Happens(skipped ? rank.skipDropProbability : rank.dropProbability))
-        return {
-            GiveRewards(server, player,
-                        RollRewards(server, skipped ? rank.skipDropRewardGroupId : rank.dropRewardGroupId))};
+    if (Happens(skipped ? rank.skipRareDropProbability : rank.rareDropProbability)) {
+        const int group = skipped ? rank.skipRareDropRewardGroupId : rank.rareDropRewardGroupId;
+        return {GiveRewards(server, player, RollRewards(server, group)), true};
+    }
+    if (Happens(skipped ? rank.skipDropProbability : rank.dropProbability)) {
+        const int group = skipped ? rank.skipDropRewardGroupId : rank.dropRewardGroupId;
+        return {GiveRewards(server, player, RollRewards(server, group))};
+    }
     return {};
 }
 

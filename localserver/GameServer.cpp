@@ -84,7 +84,7 @@ void GameServer::PublishMasterAnew() {
 }
 
 void GameServer::PublishNewRound() {
-    const auto held = api.LockCalls();
+    const auto lock = api.LockCalls();
     const Calendar now = {.today = JapanTime(Now()).Date(), .firstStart = calendar_.firstStart};
     if (now.FirstDayOfRound() != calendar_.FirstDayOfRound()) PublishMasterAnew();
 }

@@ -58,11 +58,11 @@ Task<> MoviePlayer::Open(std::string key) {
 Task<std::shared_ptr<const MoviePlayer::DecodedPicture>> MoviePlayer::Decode(std::shared_ptr<Film> film,
                                                                              double from) {
     return StartOnWorker([film, from] {
-        DecodedPicture& shown = film->shown;
-        shown.pixels.size = film->decoder->Size();
-        shown.ended = !film->decoder->Next(shown.pixels.bytes, shown.seconds, from);
-        if (shown.ended) film->decoder->Rewind();
-        return std::shared_ptr<const DecodedPicture>(film, &shown);
+        DecodedPicture& decoded = film->shown;
+        decoded.pixels.size = film->decoder->Size();
+        decoded.ended = !film->decoder->Next(decoded.pixels.bytes, decoded.seconds, from);
+        if (decoded.ended) film->decoder->Rewind();
+        return std::shared_ptr<const DecodedPicture>(film, &decoded);
     });
 }
 
@@ -99,8 +99,8 @@ void MoviePlayer::OnFrame() {
     if (status_ != Status::Playing || paused_) return;
     seconds_ += Time::UnscaledDelta();
     if (!next_.IsDone()) return;
-    std::shared_ptr<const DecodedPicture> shown = next_.Result();
-    if (shown->ended) {
+    std::shared_ptr<const DecodedPicture> decoded = next_.Result();
+    if (decoded->ended) {
         next_ = {};
         status_ = Status::PlayEnd;
         if (!loop) return;
@@ -109,8 +109,8 @@ void MoviePlayer::OnFrame() {
         Play();
         return;
     }
-    if (shown->seconds > seconds_) return;
-    Show(shown->pixels);
+    if (decoded->seconds > seconds_) return;
+    Show(decoded->pixels);
     next_ = Decode(film_, seconds_);
 }
 

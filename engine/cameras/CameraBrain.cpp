@@ -72,16 +72,17 @@ glm::vec3 CameraBrain::RunningBlend::PlaceAt(float part, const CameraState& stat
 
 void CameraBrain::AddBlend(CameraState& state, float seconds) {
     if (!runningBlend_) return;
+    RunningBlend& running = *runningBlend_;
     // Blend the positions that the cameras have after avoiding the walls.
     state.position += std::exchange(state.evasion, {0, 0, 0});
-    if (runningBlend_->time == 0) runningBlend_->Begin(state);
-    runningBlend_->time += seconds;
-    if (runningBlend_->time >= runningBlend_->blend.seconds) return runningBlend_.reset();
-    const float part = runningBlend_->blend.At(runningBlend_->time / runningBlend_->blend.seconds);
-    const glm::vec3 place = runningBlend_->PlaceAt(part, state);
-    state.rotation = glm::slerp(runningBlend_->turn, glm::quat(1, 0, 0, 0), part) * AimedFrom(place, state);
+    if (running.time == 0) running.Begin(state);
+    running.time += seconds;
+    if (running.time >= running.blend.seconds) return runningBlend_.reset();
+    const float part = running.blend.At(running.time / running.blend.seconds);
+    const glm::vec3 place = running.PlaceAt(part, state);
+    state.rotation = glm::slerp(running.turn, glm::quat(1, 0, 0, 0), part) * AimedFrom(place, state);
     state.position = place;
-    state.lens.fieldOfView = glm::mix(runningBlend_->before.lens.fieldOfView, state.lens.fieldOfView, part);
+    state.lens.fieldOfView = glm::mix(running.before.lens.fieldOfView, state.lens.fieldOfView, part);
 }
 
 void CameraBrain::Show(Camera& camera, const CameraState& state, float seconds) {

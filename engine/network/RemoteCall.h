@@ -81,7 +81,7 @@ public:
             Send(std::move(words));
         }
         if (!route.runsHere) return;
-        CallerScope turn(*this, {});
+        CallerScope scope(*this, {});
         body_(std::move(args)...);
     }
 

@@ -86,7 +86,7 @@ void SessionLink::Run(const SentCall& call) {
     if (call.number < 1 || size_t(call.number) > behaviour->calls_.size())
         throw BadMessage("{} has no call {}", ClassName(*behaviour), call.number);
     const RemoteCallBase& remote = *behaviour->calls_[size_t(call.number - 1)];
-    CallerScope turn(remote, call.sender);
+    CallerScope scope(remote, call.sender);
     if (!remote.MaySend(call.sender)) {
         // If the object's owner has changed, the sender may have been allowed to send the call before the
         // change. So only log a warning, and don't disconnect the sender.

@@ -42,8 +42,8 @@ void Camera::CopyLayersAndBackground(const Camera& other) {
 }
 
 glm::vec4 Camera::Area() const {
-    const Picture* canvas = TargetPicture();
-    const glm::vec2 size = canvas ? canvas->Size() : GraphicsDevice::Size();
+    const Picture* picture = TargetPicture();
+    const glm::vec2 size = picture ? picture->Size() : GraphicsDevice::Size();
     const glm::vec4 part = Part();
     return glm::vec4(part.x, 1 - part.y - part.w, part.z, part.w) * glm::vec4(size, size);
 }

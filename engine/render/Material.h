@@ -28,7 +28,7 @@ public:
     void SetPicture(PropertyName name, std::shared_ptr<const Picture> picture);
     void Clear();
 
-    // Global properties. Only _LitAppend_Night has an effect: it scales the light that 3D objects emit.
+    // Only _LitAppend_Night has an effect: it scales the light that 3D objects emit.
     static Properties& Global();
 
 private:

@@ -78,7 +78,7 @@ public:
     // The OpenGL vertex array. The first call in each run of the engine uploads the mesh.
     unsigned Array() const;
     bool IsOnDevice() const;
-    // The unique number of the uploaded contents. If the mesh isn't on the device yet, uploads it first.
+    // Identifies the uploaded contents. If the mesh isn't on the device yet, uploads it first.
     uint64_t ContentsId() const;
 
 private:

@@ -23,8 +23,8 @@ namespace engine {
 struct DrawnSight {
     // Hashes of everything that the picture depended on: of the light, and of each item in drawing order.
     std::vector<uint64_t> signs;
-    // The target's Picture::ContentsId after this camera drew. If the target has another number now,
-    // something else has changed its contents.
+    // The target's Picture::ContentsId after this camera drew. If the target has another id now, something
+    // else has changed its contents.
     uint64_t content = 0;
     // A picture that shows only the first `keptThings` items of the frame. The picture is used again until
     // one of these items changes.
@@ -347,7 +347,7 @@ void Painter::SetLight(const Shader& program) const {
     program.Set("clearance", clearance_);
     program.Set("sky", glm::vec3(settings.sky));
     program.Set("ground", glm::vec3(settings.ground));
-    program.Set("figures", glm::vec3(settings.characterLight));
+    program.Set("characterLight", glm::vec3(settings.characterLight));
     program.Set("fog", glm::vec3(settings.fog));
     float depth = settings.fogEnd - settings.fogStart;
     program.Set("fogRange", glm::vec2(settings.fogStart, depth > 0 ? 1 / depth : 0));
@@ -445,27 +445,27 @@ std::vector<uint64_t> Painter::HashAll(const Camera& camera, const std::vector<I
         light.Add(lamp.place);
         light.Add(lamp.color);
     }
-    const auto add = [&](Sign& sign, const Item& item) {
-        sign.Add(item.mesh->ContentsId());
-        sign.Add(item.picture ? item.picture->ContentsId() : 0);
-        sign.Add(std::array{item.queue, int(item.blend), int(item.doubleSided), int(item.solid)});
+    const auto add = [&](Sign& hash, const Item& item) {
+        hash.Add(item.mesh->ContentsId());
+        hash.Add(item.picture ? item.picture->ContentsId() : 0);
+        hash.Add(std::array{item.queue, int(item.blend), int(item.doubleSided), int(item.solid)});
         Thing thing = item.thing;
         // Add the bones' matrices instead of the index of the first bone, which may change while the item
         // looks the same.
         const auto bone = int(std::exchange(thing.look.w, 0.0f));
-        sign.Add(thing);
+        hash.Add(thing);
         for (size_t row = 0; bone >= 0 && row < 3 * item.mesh->Data().bones.size(); ++row)
-            sign.Add(bones_[size_t(3 * bone) + row]);
+            hash.Add(bones_[size_t(3 * bone) + row]);
     };
     for (const Item& caster : casters)
         add(light, caster);
-    std::vector<uint64_t> signs = {light.value};
+    std::vector<uint64_t> hashes = {light.value};
     for (const Item& item : items_) {
-        Sign sign;
-        add(sign, item);
-        signs.push_back(sign.value);
+        Sign hash;
+        add(hash, item);
+        hashes.push_back(hash.value);
     }
-    return signs;
+    return hashes;
 }
 
 void Painter::Paint(const Camera& camera, unsigned framebuffer, const PictureArea& area,
@@ -500,8 +500,8 @@ Painter::View Painter::ViewOf(const PictureArea& area, bool in_picture) {
 }
 
 void Painter::Draw(Camera& camera) {
-    const Picture* canvas = camera.TargetPicture();
-    const Picture& target = canvas ? *canvas : *GraphicsDevice::Screen();
+    const Picture* picture = camera.TargetPicture();
+    const Picture& target = picture ? *picture : *GraphicsDevice::Screen();
     if (!target.Framebuffer()) throw Error("the camera's target picture has no framebuffer");
     const PictureArea area = AreaOf(target, camera.Part());
     if (area.size.x <= 0 || area.size.y <= 0) return;
@@ -516,12 +516,12 @@ void Painter::Draw(Camera& camera) {
     // Skip a covered camera, unless some meshes aren't on the graphics device yet: uploading them now avoids
     // a stutter when they become visible.
     const DrawList& over = DrawList::Interface();
-    if (camera.occlusionCulling && (canvas ? over.Covers(*canvas) : over.Covers()) &&
+    if (camera.occlusionCulling && (picture ? over.Covers(*picture) : over.Covers()) &&
         std::ranges::all_of(items_, &Mesh::IsOnDevice, &Item::mesh))
         return;
     std::vector<Item> casters = GatherCasters(camera);
 
-    const View view = ViewOf(area, canvas != nullptr);
+    const View view = ViewOf(area, picture != nullptr);
     const EffectsProfile effects =
         camera.postProcessing ? EffectsVolume::CombinedEffects() : EffectsProfile();
     const bool has_effects = ChangesAnything(effects);
@@ -529,10 +529,10 @@ void Painter::Draw(Camera& camera) {
     DrawnSight& last = *camera.drawnSight_;
     const auto [stayed, all_stayed] =
         last.Take(clears && !has_effects ? HashAll(camera, casters, view) : std::vector<uint64_t>());
-    if (canvas && all_stayed && target.ContentsId() == last.content) return;
+    if (picture && all_stayed && target.ContentsId() == last.content) return;
     const auto solids =
         size_t(std::ranges::count_if(items_, [](const Item& item) { return item.queue < 3000; }));
-    if (!canvas && stayed > solids && solids > 0)
+    if (!picture && stayed > solids && solids > 0)
         return DrawOverKept(camera, target, view, casters, stayed - 1);
     last.kept = nullptr;
 

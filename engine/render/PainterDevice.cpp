@@ -63,7 +63,7 @@ uniform vec3 eye;
 uniform float clearance;
 uniform vec3 sky;
 uniform vec3 ground;
-uniform vec3 figures;
+uniform vec3 characterLight;
 uniform vec3 fog;
 uniform vec2 fogRange;
 uniform vec4 lampPlaces[8];
@@ -121,7 +121,7 @@ void main() {
         int lamps = int(look.z);
         if ((lamps & 1) != 0) light += shine(0, n) * (casts ? sunlight(n) : 1.0);
         for (lamps >>= 1; lamps != 0; lamps >>= 3) light += shine(lamps & 7, n);
-        if (look.w >= 0.0) light += figures * (0.4 + 0.6 * abs(dot(n, toEye / distance)));
+        if (look.w >= 0.0) light += characterLight * (0.4 + 0.6 * abs(dot(n, toEye / distance)));
         color.rgb *= light;
         // Limit the brightness of the colour as a whole: limiting each channel by itself would change the hue.
         float most = max(color.r, max(color.g, color.b)), over = max(most - 0.8, 0.0);

@@ -79,8 +79,8 @@ void ParticleSystem::Emit(int count) {
     count = std::min(count, most - Count());
     for (int i = 0; i < count; ++i) {
         glm::vec3 at(0);
-        float aside = RandomBetween({0, glm::radians(spread)}),
-              around = RandomBetween({0, glm::two_pi<float>()});
+        float aside = RandomBetween({0, glm::radians(spread)});
+        float around = RandomBetween({0, glm::two_pi<float>()});
         glm::vec3 way(std::sin(aside) * std::cos(around), std::sin(aside) * std::sin(around),
                       std::cos(aside));
         bool onSkin = shape == Shape::SkinnedMesh && skin && skin->GetMesh();

@@ -30,7 +30,7 @@ public:
     // Gives the framebuffer a depth buffer, unless it has one.
     void AddDepth() const;
     // Identifies the current contents, so that caches notice changes. After drawing into the picture, call
-    // Change for a new number.
+    // MarkChanged for a new id.
     uint64_t ContentsId() const { return number_; }
     uint64_t MarkChanged() const;
     Pixels Read() const;

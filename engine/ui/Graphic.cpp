@@ -51,6 +51,7 @@ void Image::SetNativeSize() {
 }
 
 void Image::DrawSliced(DrawList& list, glm::vec2 area) {
+    const Color shown = TintedColor();
     glm::vec2 size = sprite.Size();
     const glm::vec4& b = sprite.border;
     float shrink = std::min({1.0f, area.x / std::max(b.x + b.z, 1.0f), area.y / std::max(b.y + b.w, 1.0f)});
@@ -61,8 +62,7 @@ void Image::DrawSliced(DrawList& list, glm::vec2 area) {
     for (int y = 0; y < 3; ++y)
         for (int x = 0; x < 3; ++x) {
             glm::vec2 low(us[x], vs[y]), high(us[x + 1], vs[y + 1]);
-            list.AddPicture({{xs[x], ys[y]}, {xs[x + 1] - xs[x], ys[y + 1] - ys[y]}}, sprite.picture,
-                            TintedColor(),
+            list.AddPicture({{xs[x], ys[y]}, {xs[x + 1] - xs[x], ys[y + 1] - ys[y]}}, sprite.picture, shown,
                             {sprite.part.min + low * sprite.part.size, (high - low) * sprite.part.size});
         }
 }

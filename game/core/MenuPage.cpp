@@ -52,16 +52,16 @@ Task<> MenuPage::GoBackOnceIdle() {
     if (back_ == Back::Pressed && !hasLeft_) GoBack();
 }
 
-void MenuPage::SetLocked(bool held) {
+void MenuPage::SetLocked(bool locked) {
     auto& group = object().GetOrAdd<CanvasGroup>();
-    group.held = held || hasLeft_;
+    group.held = locked || hasLeft_;
     // Let pages, pop-ups and the back button stay usable while the page that contains them is locked.
     group.ignoresParentGroups = true;
     if (_popups) _popups->GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
     if (_backButton) _backButton->object().GetOrAdd<CanvasGroup>().ignoresParentGroups = true;
     // The tips button may be outside of the page, so lock the button separately. Leave the button alone once
     // the player has left the page: the next page may already use the button.
-    if (_tipsButton && !hasLeft_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = held;
+    if (_tipsButton && !hasLeft_) _tipsButton->object().GetOrAdd<CanvasGroup>().held = locked;
 }
 
 Task<bool> MenuPage::Confirm(std::string body) const {

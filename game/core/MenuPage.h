@@ -66,7 +66,7 @@ protected:
     void EndUse();
     // Locks or releases all controls on the page except the back button. Pages and pop-ups on top of the page
     // stay usable.
-    void SetLocked(bool held);
+    void SetLocked(bool locked);
     // Called when `ShowModal` has shown the page and the player can use it.
     virtual void OnShown() {}
     // Leaves the page. Called only while the page runs no task. An override can ask the player for

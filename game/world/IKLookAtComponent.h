@@ -55,9 +55,9 @@ public:
     void Init(Ref<SceneObject> in_owner, const IKLookAt::Data& in_data, HumanBone in_bone);
     // Sets the object to look at. With null, the character looks ahead again. Stories set `is_set_by_story`,
     // so that the character also looks at an object that is farther away than `data` allows.
-    void SetTarget(Ref<SceneObject> in_target, bool is_told = false) {
+    void SetTarget(Ref<SceneObject> in_target, bool is_set_by_story = false) {
         ik_look_at.target = std::move(in_target);
-        ik_look_at.is_set_by_story = is_told;
+        ik_look_at.is_set_by_story = is_set_by_story;
     }
     void OnAnimatorIK(int layer) override;
 

@@ -35,7 +35,6 @@ public:
     // The instance with the keys from ApiSettings::Get().
     static const ApiCipher& Get();
 
-    // `Encrypt` encrypts a text and returns the body to send; `Decrypt` decrypts a body.
     std::string Encrypt(std::string_view plain) const;
     std::string Decrypt(std::string_view body) const;
     std::string Sign(std::string_view plain) const;
