@@ -15,7 +15,6 @@ public:
     float OutSideLimit = 40, InSideLimit = -40, UpSideLimit = -25, UnderSideLimit = 25;
 
     bool HasEyes() const { return Eye(0) && Eye(1); }
-    // The present angles of the eyes.
     Angles CurrentAngles() const;
     // Returns how far each eye turns to look at `target` if the head already faces `target`. The closer
     // `target` is, the further the eyes turn towards the nose.

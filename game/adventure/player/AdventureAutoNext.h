@@ -20,7 +20,6 @@ private:
     std::optional<float> WaitTime(const AdventureScriptBlock& block) const;
     Task<> StartNextScript(std::shared_ptr<const ScriptAutoNextDataList> next);
 
-    // Seconds of the wait time that have passed.
     float waited_seconds = 0;
 };
 

@@ -162,7 +162,7 @@ void AdventureCharacterFaceController::SetlipType(int cord) {
 }
 
 void AdventureCharacterFaceController::Action_Lip(float seconds) {
-    constexpr float opening = 1 / 6.0f, each_cord = 0.1f;
+    constexpr float opening = 1 / 6.0f, seconds_per_shape = 0.1f;
     const LipsMorph morph = GetCriLipsync();
     for (size_t vowel = 0; vowel < morph.size(); ++vowel) {
         LipPower& lip = lipDirect[vowel];
@@ -173,7 +173,7 @@ void AdventureCharacterFaceController::Action_Lip(float seconds) {
     while (next_cord <= 0 && !mouth_shapes.empty()) {
         SetlipType(mouth_shapes.front());
         mouth_shapes.pop_front();
-        next_cord += each_cord;
+        next_cord += seconds_per_shape;
     }
     next_cord = std::max(next_cord, 0.0f);
 }

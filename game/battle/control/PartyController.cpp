@@ -70,7 +70,7 @@ void PartyController::TakeOver() {
     state_machine->next_normal_attack_action = nullptr;
     state_machine->dead_anim_end_action = nullptr;
     // Only the character that the player controls uses the HUD's guard gauge. For that character,
-    // PlayerController::GiveControl sets `guard_gauge` again after this call.
+    // PlayerController::TakeLead sets `guard_gauge` again after this call.
     state_machine->guard_gauge = nullptr;
     state_machine->stack_status_effect_list.clear();
     GetBattleParameter()->hp_check__callback = {this, [this] { HpCheck(); }};

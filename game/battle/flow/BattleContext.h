@@ -142,7 +142,7 @@ private:
     void EndIfLeft() const;
     void ShowArea();
     void StartCamera();
-    // Called when the start animation has ended. Shows the opening messages.
+    // Shows the opening messages.
     void OnStartAnimEnd();
 
     // Implemented in BattleContextReport.cpp

@@ -51,11 +51,11 @@ Task<> BattleContext::ShowLastHit(LastHit last_hit, Callback<bool> end_action) {
     const bool isLast = IsLastEnemy(*last_hit.dead_battle_controller);
     battle->CameraRigParameterChange(CurrentEnemyCount());
     if (last_hit.enemy_type != EnemyType::Boss && !isLast) co_return end_action(false);
-    if (battle->last_hit_direction->is_last_hit_direction) co_return end_action(isLast);
-    co_await battle->last_hit_direction->Stage(last_hit, {this, [this, isLast] {
-                                                              if (isLast && !IsGameOver())
-                                                                  CreateBattleClearAnim({});
-                                                          }});
+    const Ref<LastHitDirection> direction = battle->last_hit_direction;
+    if (direction->is_last_hit_direction) co_return end_action(isLast);
+    co_await direction->Stage(last_hit, {this, [this, isLast] {
+                                             if (isLast && !IsGameOver()) CreateBattleClearAnim({});
+                                         }});
     end_action(isLast);
 }
 

@@ -38,8 +38,8 @@ void BattleMusic::Restore(const BattleBGMData& in_data) {
 void BattleMusic::StopKeptMusic() {
     const auto sound = SoundManager::instance();
     const PlayingInfo& playing = sound->GetPlayingInfo();
-    const bool is_left = std::exchange(is_playing, false) && playing == battle_info;
-    if (is_left || playing == earlier_info) sound->StopCRI(true, 1);
+    const bool is_kept = std::exchange(is_playing, false) && playing == battle_info;
+    if (is_kept || playing == earlier_info) sound->StopCRI(true, 1);
     earlier_info.reset();
 }
 

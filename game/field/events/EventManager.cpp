@@ -107,10 +107,10 @@ Task<> EventManager::WhenLoaded() const {
 }
 
 Task<> EventManager::Load(std::string addressable_name, bool is_field_event, int quest_id, int step) {
-    const int field = unload_count;
+    const int before = unload_count;
     const auto made = co_await SystemUtility::CreateAssetObject(addressable_name, nullptr);
     if (!made) throw Error("there is no event template {}", addressable_name);
-    if (field != unload_count) {
+    if (before != unload_count) {
         SceneObject::Remove(made.Get());
         throw Cancelled();
     }

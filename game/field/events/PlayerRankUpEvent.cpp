@@ -14,8 +14,8 @@ Task<> PlayerRankUpEvent::Create(ExpGain in_exp) {
     if (shown.IsDone()) return shown;
     // A quest step may have left the screen dark.
     if (const auto ui = UIManager::instance(); ui->GetFadeState() != Fade::State::Idle) ui->FadeIn();
-    EventManager::instance()->CreateEvent<PlayerRankUpEvent>(EventData("PlayerRankUpEvent"))->show_task =
-        shown;
+    const auto events = EventManager::instance();
+    events->CreateEvent<PlayerRankUpEvent>(EventData("PlayerRankUpEvent"))->show_task = shown;
     return shown;
 }
 

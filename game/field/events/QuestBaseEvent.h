@@ -76,8 +76,8 @@ private:
     // Removes the quest's other events, and detaches this event from the quest. Call this before the events
     // of the next step are created. Otherwise the end of this event would remove the new events too.
     void ClearQuestEvents();
-    // Ends this event: `Proc` then destroys it, and passes `in_way` to the main scene.
-    void Leave(MainStateEvent in_way) { next_state_event = in_way; }
+    // Ends this event: `Proc` then destroys it, and passes `in_event` to the main scene.
+    void Leave(MainStateEvent in_event) { next_state_event = in_event; }
 
     // Runs the states of this event. Null after an error, or if the step was cancelled.
     Own<StateMachine<QuestBaseEvent>> state_machine;

@@ -17,8 +17,8 @@ private:
     Task<> ShowMessage();
 };
 
-// A character that only stands in the field. The inherited collider `reach` is the character's solid body,
-// not a trigger volume.
+// A character that only stands in the field. Its `trigger_volume` is no trigger, but the character's solid
+// body.
 class FieldNPCObject final : public FieldObjectIcon {};
 
 }

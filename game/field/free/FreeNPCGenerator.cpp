@@ -27,17 +27,17 @@ FreeNPCGenerator::Drawn FreeNPCGenerator::PickNpc() const {
     }
     // Choose rows as at the beginning of the story, however far the player has come.
     constexpr int progress = 0;
-    Drawn drawn;
+    Drawn picked;
     const int character = PickWeighted(group)->character_id;
-    drawn.npc = PickWeighted(master->GetFreeNpcMaster(character, progress));
-    if (!drawn.npc) {
+    picked.npc = PickWeighted(master->GetFreeNpcMaster(character, progress));
+    if (!picked.npc) {
         log::Error("NPCが見つかりません");
         return {};
     }
-    drawn.talk =
-        PickWeighted(master->GetFreeNpcSeamlessGroupMasterData(character, drawn.npc->costume_Id, progress));
-    if (!drawn.talk) log::Error("該当のメッセージが見つかりません:{}", character);
-    return drawn;
+    picked.talk =
+        PickWeighted(master->GetFreeNpcSeamlessGroupMasterData(character, picked.npc->costume_Id, progress));
+    if (!picked.talk) log::Error("該当のメッセージが見つかりません:{}", character);
+    return picked;
 }
 
 Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
@@ -49,13 +49,13 @@ Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
     // Use the fixed seed, so that each draw gives the same character. Afterwards continue with a random seed.
     const uint64_t elsewhere = Random::Bits();
     Random::Seed(uint64_t(data->temp->freemode_npc_random_seed));
-    const Drawn drawn = PickNpc();
+    const Drawn picked = PickNpc();
     Random::Seed(elsewhere);
-    if (!drawn.talk) co_return;
+    if (!picked.talk) co_return;
 
-    chara_id = drawn.npc->character_id;
+    chara_id = picked.npc->character_id;
     const auto parameter = std::make_shared<const FieldObjectParameter>(FieldObjectType::FreeNPC, "",
-                                                                        drawn.talk->free_npc_message_id);
+                                                                        picked.talk->free_npc_message_id);
     const auto world = ObjectManager::instance();
     const auto shown =
         co_await world->CreateObjectFreeNpc<FreeNpcObject>(parameter, chara_id, ObjectGroup::Neutral);
@@ -67,9 +67,9 @@ Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
     SceneObject& made = shown->object();
     made.tag = GameDefine::FIELD_OBJECT_TAG;
     PutHere(made);
-    if (chara_id != 0 && drawn.npc->costume_Id != 0) {
-        const Ref<SceneObject> model =
-            co_await CreateModel(made, chara_id, drawn.npc->costume_Id, drawn.talk->idle_motion_addressable);
+    if (chara_id != 0 && picked.npc->costume_Id != 0) {
+        const Ref<SceneObject> model = co_await CreateModel(made, chara_id, picked.npc->costume_Id,
+                                                            picked.talk->idle_motion_addressable);
         if (!model || !shown) co_return;
         shown->SetModelObject(*model);
         shown->MotionDataCreate();

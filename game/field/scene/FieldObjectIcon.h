@@ -14,7 +14,7 @@ class InteractionPrompt;
 // A world object that shows or offers something while the player stands in its trigger volume.
 class FieldObjectIcon : public FieldObject {
 public:
-    // The trigger volume, set by the template. It is enabled once the object is ready.
+    // Set by the template. Enabled once the object is ready.
     Ref<Collider> trigger_volume;
     // Offers an action to the player who stands in the trigger volume; may be null.
     Ref<InteractionPrompt> prompt;

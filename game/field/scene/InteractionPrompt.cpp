@@ -22,9 +22,9 @@ static Action ActionOf(const SuggestIcon* icon, bool prefers_move) {
     return Action::MOVE;
 }
 
-void InteractionPrompt::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
+void InteractionPrompt::Offer(Look in_look, Callback<> in_accept_action, std::string in_event_name) {
     if (IsOffered()) return;
-    accept_action = std::move(in_taken);
+    accept_action = std::move(in_accept_action);
     const auto event =
         EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
     event->SetReaction({this, &InteractionPrompt::Take});

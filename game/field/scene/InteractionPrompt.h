@@ -30,8 +30,8 @@ public:
     };
 
     // Offers an action, unless another action is already offered. When the player accepts, ends the offer
-    // (unless `in_look.stays` is set) and then calls `in_taken`.
-    void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
+    // (unless `in_look.stays` is set) and then calls `in_accept_action`.
+    void Offer(Look in_look, Callback<> in_accept_action, std::string in_event_name = "check point");
     // Offers `in_event`, which the player can start more than once. When the offer ends, this object destroys
     // `in_event`.
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);

@@ -67,7 +67,7 @@ protected:
 // If the player leaves this volume, the character that the player follows has escaped.
 class NPCLimitCollider final : public NPCWatchCollider {
 public:
-    void Initialize(int in_size, Callback<> in_left);
+    void Initialize(int in_size, Callback<> in_leave_action);
 
 protected:
     void OnTriggerExit(Collider& other) override;
@@ -79,7 +79,7 @@ private:
 // If the player enters this volume, the character notices the player.
 class NPCFoundCollider final : public NPCWatchCollider {
 public:
-    void Initialize(int in_size, Callback<> in_entered);
+    void Initialize(int in_size, Callback<> in_enter_action);
 
 protected:
     void OnTriggerEnter(Collider& other) override;

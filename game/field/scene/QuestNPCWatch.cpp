@@ -20,17 +20,17 @@ void NPCFindCollider::OnTriggerExit(Collider& other) {
     if (IsPlayer(other)) log::Info("目標から離れすぎています。これ以上離れると目標を見失います。");
 }
 
-void NPCLimitCollider::Initialize(int in_size, Callback<> in_left) {
+void NPCLimitCollider::Initialize(int in_size, Callback<> in_leave_action) {
     SetSize(in_size);
-    leave_action = std::move(in_left);
+    leave_action = std::move(in_leave_action);
 }
 void NPCLimitCollider::OnTriggerExit(Collider& other) {
     if (IsPlayer(other)) leave_action();
 }
 
-void NPCFoundCollider::Initialize(int in_size, Callback<> in_entered) {
+void NPCFoundCollider::Initialize(int in_size, Callback<> in_enter_action) {
     SetSize(in_size);
-    enter_action = std::move(in_entered);
+    enter_action = std::move(in_enter_action);
 }
 void NPCFoundCollider::OnTriggerEnter(Collider& other) {
     if (IsPlayer(other)) enter_action();

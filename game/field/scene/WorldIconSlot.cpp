@@ -19,15 +19,15 @@ Task<Piece> WorldIconSlot::Await(Task<Piece> making) {
     return Result(state_, std::move(making));
 }
 
-Task<Piece> WorldIconSlot::Result(std::shared_ptr<State> shown, Task<Piece> making) {
-    const int number = shown->newest;
+Task<Piece> WorldIconSlot::Result(std::shared_ptr<State> state, Task<Piece> making) {
+    const int number = state->newest;
     Piece made;
     try {
         made = co_await making;
     } catch (const std::exception&) {
-        if (number == shown->newest) throw;
+        if (number == state->newest) throw;
     }
-    if (number == shown->newest) co_return shown->piece = made;
+    if (number == state->newest) co_return state->piece = made;
     RemovePiece(made);
     co_return nullptr;
 }

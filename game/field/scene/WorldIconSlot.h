@@ -29,7 +29,7 @@ private:
         int newest = 0;
         WorldSpaceUI::ObjectDataPtr piece;
     };
-    static Task<WorldSpaceUI::ObjectDataPtr> Result(std::shared_ptr<State> shown,
+    static Task<WorldSpaceUI::ObjectDataPtr> Result(std::shared_ptr<State> state,
                                                     Task<WorldSpaceUI::ObjectDataPtr> making);
 
     std::shared_ptr<State> state_ = std::make_shared<State>();

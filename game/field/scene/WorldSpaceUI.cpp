@@ -355,10 +355,10 @@ void WorldSpaceUI::MakeWay(float seconds) const {
         const glm::vec2 wanted = {place.x, std::min(place.y, ceiling)};
         glm::vec2 free = wanted;
         const auto pass = [&](float way) {
-            for (const auto& [other, room] : others)
-                if (std::abs(other.x - free.x) < (room.x + data->needed_size.x) / 2 &&
-                    std::abs(other.y - free.y) < room.y)
-                    free.y = other.y + way * room.y;
+            for (const auto& [other, size] : others)
+                if (std::abs(other.x - free.x) < (size.x + data->needed_size.x) / 2 &&
+                    std::abs(other.y - free.y) < size.y)
+                    free.y = other.y + way * size.y;
         };
         pass(1);
         if (free.y > ceiling) {

@@ -189,13 +189,13 @@ Task<> MultiCoopScene::ShowTrouble(std::string key) {
 }
 
 Task<> MultiCoopScene::ShowMessage(std::string title_table, std::string title, std::string body,
-                                   bool waits_for_pause) {
+                                   bool ignores_hasty_presses) {
     CommonWindowInitData news;
     news._titleTableName = std::move(title_table);
     news._titleKey = std::move(title);
     news._bodyTableName = "Multiplay";
     news._bodyKey = std::move(body);
-    news._ignoresHastyPresses = waits_for_pause;
+    news._ignoresHastyPresses = ignores_hasty_presses;
     news._button1Parameter._key = "OK";
     news._button2Parameter._enable = false;
     co_await UIManager::instance()->Ask(std::move(news), CommonWindow::WindowType::Small);

@@ -94,9 +94,9 @@ public:
     Task<> ShowMenuModal(MenuScene menu, MenuSceneInitParameterPtr parameter = nullptr);
     // Opens the menu in which the player chooses a character and its equipment.
     Task<> OpenPartyMenu();
-    // Set `waits_for_pause` for a message that may appear while the player is pressing buttons.
+    // Set `ignores_hasty_presses` for a message that may appear while the player is pressing buttons.
     static Task<> ShowMessage(std::string title_table, std::string title, std::string body,
-                              bool waits_for_pause = false);
+                              bool ignores_hasty_presses = false);
     // Tells the player about a communication error. `key` names the message in the text table "Multiplay".
     static Task<> ShowTrouble(std::string key = "CONNECTION_FAILED");
     // Shows a short message that disappears by itself, for mistakes that the player can correct.

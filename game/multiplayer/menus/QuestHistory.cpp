@@ -28,12 +28,11 @@ std::string MultiplayQuestHistoryItem::GetBeforeTimeText(int64_t date) {
 
 void MultiplayQuestHistoryItem::Show(const CoopQuestHistory& play) {
     const auto master = MasterDataAccessor::instance();
-    ShowPicture(resultRequest_, play.clear ? "Multiplay_Logo_Win" : "Multiplay_Logo_Lose", result_logo)
-        .Forget();
+    const char* result = play.clear ? "Multiplay_Logo_Win" : "Multiplay_Logo_Lose";
+    ShowPicture(resultRequest_, result, result_logo).Forget();
     // Lost battles have no rank.
-    ShowPicture(rankRequest_, play.rank > 0 ? master->GetRankIconAddresableName(play.rank) : "",
-                evaluation_icon)
-        .Forget();
+    const std::string rank = play.rank > 0 ? master->GetRankIconAddresableName(play.rank) : "";
+    ShowPicture(rankRequest_, rank, evaluation_icon).Forget();
     clear_time_text->text = GetClearTimeText(play.clear, play.clearTime);
     before_time_text->text = GetBeforeTimeText(play.clearDate);
     const auto quest = master->GetMultiCoopQuestMasterData(play.questId);

@@ -25,7 +25,6 @@ private:
 
     Ref<IMultiCoopWaveData> waves;
     Ref<IBattleLogData> log;
-    // Whether the next wave has been announced already.
     bool is_wave_announced = false;
 };
 
