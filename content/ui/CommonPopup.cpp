@@ -64,10 +64,10 @@ WindowFrame Window(SceneObject& root, glm::vec2 size) {
     return {background, rows, frame.object().Add<UISimpleAnimationPlayer>()};
 }
 
-void FitHeight(ui::Parent frame, float highest) {
+void FitHeight(ui::Parent frame, float maxHeight) {
     auto& group = frame.object.Add<LayoutGroup>();
     group.fitHeight = true;
-    group.maxHeight = highest;
+    group.maxHeight = maxHeight;
     ui::Sized(frame.object.Find("Rows")->GetRequired<LayoutGroup>(), {-1, -1}, 1);
 }
 

@@ -22,7 +22,6 @@ CustomButton& TextButton(ui::Parent parent, const char* name, const char* key, g
 // The stage with the party's members, which is visible behind the menu. It is far away from everything
 // else, so that no other camera shows it.
 struct PartyStage {
-    // The background picture, which covers the screen.
     Image* background;
     PartyMenuCharacterController* members;
     PartyMenuCamera* view;

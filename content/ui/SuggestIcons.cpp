@@ -103,7 +103,7 @@ static SeamlessFieldMessage& Balloon(SceneObject& root) {
     auto& rows = ui::Column(root, "Balloon", {.spacing = 0, .padding = {26, 16}, .fit = true});
     Rect::Of(rows.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 18});
     auto& back = rows.object().Add<Image>();
-    back.color = Faded(theme.textOnAction, 0.94f);
+    back.color = Faded(Color(1), 0.94f);
     back.radius = 26;
     auto& tail =
         ui::Text(rows, "Tail", "▼", {.size = theme.body, .color = back.color, .horizontal = Align::Middle});

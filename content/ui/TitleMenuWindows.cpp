@@ -68,7 +68,7 @@ static const AuthoredTemplate
                           {.walked = true, .isSecondOfTwo = true});
     });
 
-static const AuthoredTemplate dataLinkTraits("Title/Popup/DataLinkPopup2", [](SceneObject& root) {
+static const AuthoredTemplate dataLink("Title/Popup/DataLinkPopup2", [](SceneObject& root) {
     TitleQuestionLook(root.Add<DataLinkPopup2>(), {.offersMore = true});
 });
 static const AuthoredTemplate dataLinkSelect("Title/Popup/DataLinkSelectPopup2", [](SceneObject& root) {

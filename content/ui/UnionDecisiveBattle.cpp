@@ -97,7 +97,7 @@ EventTeamConflictStaminaAndGem& UnionPurses(ui::Parent page) {
 }
 
 // Adds the back button and the place for pop-ups last, so that they lie above the rest of the page.
-template <class Page> void DrawWithEffects(Page& page) {
+template <class Page> void Finish(Page& page) {
     page._backButton = &parts::MenuBackButton(page);
     page._popups = &ui::Area(page, "Popups").object();
 }
@@ -404,7 +404,7 @@ UnionDecisiveBattleSelectTeamMenu& SelectTeam(UnionDecisiveBattleMenu& menu) {
     };
     page._cancelButton = button("CANCEL", ui::ButtonKind::Plain);
     page._OkButton = button("OK", ui::ButtonKind::Main);
-    DrawWithEffects(page);
+    Finish(page);
     page._tipsButton = &parts::MenuTipsButton(page);
     return page;
 }
@@ -497,7 +497,7 @@ UnionDecisiveBattleFinalMenu& Final(UnionDecisiveBattleMenu& menu, Scene& scene)
     parts::ButtonGlyph(start);
     page._startButton = &start;
     page._staminaAndGem = &UnionPurses(page);
-    DrawWithEffects(page);
+    Finish(page);
     return page;
 }
 
@@ -547,7 +547,7 @@ UnionDecisiveBattlePrepareMenu& PreparePage(UnionDecisiveBattleMenu& menu, Scene
                              {.size = theme.tiny, .color = theme.faint, .horizontal = Align::End});
     PutFromCorner(advice, {348, 28}, {476, 36});
     page._staminaAndGem = &UnionPurses(page);
-    DrawWithEffects(page);
+    Finish(page);
     page._finalMenu = &Final(menu, scene);
     page._finalMenu->_covered = {&page.object()};
     page._selectMenu = &parts::EditorOf<UnionDecisiveBattleTeamStruggleEXSelectMenu>(menu, {&page.object()});
@@ -561,7 +561,7 @@ UnionDecisiveBattleResultMenu& Results(UnionDecisiveBattleMenu& menu) {
     page._scroll =
         &parts::Items<UnionDecisiveBattleResultCellData>(page, "Contests", "UnionDecisiveBattle/Contest");
     Rect::Of(page._scroll->object())->Fill(sideMargin, 124, sideMargin, bottomMargin + 8);
-    DrawWithEffects(page);
+    Finish(page);
     page._tipsButton = &parts::MenuTipsButton(page);
     return page;
 }

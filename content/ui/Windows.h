@@ -46,9 +46,9 @@ struct WindowFrame {
     UISimpleAnimationPlayer& animation;
 };
 WindowFrame Window(SceneObject& root, glm::vec2 size);
-// Makes a window's frame as high as its contents, but not higher than `highest`. If the contents don't fit,
-// rows with a flexible height shrink.
-void FitHeight(ui::Parent frame, float highest = 900);
+// Makes a window's frame as high as its contents, but not higher than `maxHeight`. If the contents don't
+// fit, rows with a flexible height shrink.
+void FitHeight(ui::Parent frame, float maxHeight = 900);
 // A title with a dividing line below it.
 Label& Title(LayoutGroup& rows);
 // A heading for the rows below it. `row` must contain nothing else.

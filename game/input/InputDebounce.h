@@ -15,7 +15,7 @@ public:
     bool IsProlonged() const;
 
 private:
-    // The pause that the player must make, in seconds.
+    // The pause that the player must make.
     static constexpr double pauseSeconds = 0.6;
     Patience patience_;
     double startTime_;

@@ -298,8 +298,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         // Left and right change a slider's value. At the end of the slider, a further press must not move the
         // focus to another row.
         if (!is_aligned && focused_.As<Slider>()) continue;
-        // Decides between controls at the same distance: `mainButton_` wins, otherwise the
-        // control with the smallest shift to the side.
+        // Decides between controls at the same distance: `mainButton_` wins, otherwise the control with the
+        // smallest shift to the side.
         const float shift = control == mainButton_ ? 0 : std::abs(to.min[aside] - from.min[aside]) / 100;
         // When moving up or down (`ahead` is 1), the distance to the side counts little, so that a control in
         // the next row wins over a control straight ahead in a later row.
@@ -356,8 +356,8 @@ bool PageCursor::IsEvident() const {
         clicked = clicked->Parent();
     if (clicked) return true;
     if (!DecidesForPage()) return false;
-    // Decide presses `mainButton_` now. The player expects this if the button covers the whole
-    // page (Controls() leaves out such buttons), or if no other control can be pressed.
+    // Decide presses `mainButton_` now. The player expects this if the button covers the whole page
+    // (Controls() leaves out such buttons), or if no other control can be pressed.
     const auto controls = Controls();
     return std::ranges::find(controls, mainButton_) == controls.end() ||
            std::ranges::none_of(controls, [this](const Ref<Control>& control) {

@@ -61,9 +61,9 @@ void BannerList::OnCreate() {
     ShowArrows(false);
 }
 
-void BannerList::ShowArrows(bool turns) {
-    _leftButton->object().SetActive(turns);
-    _rightButton->object().SetActive(turns);
+void BannerList::ShowArrows(bool shown) {
+    _leftButton->object().SetActive(shown);
+    _rightButton->object().SetActive(shown);
 }
 
 ListCell& BannerList::GetCellView(RecyclingList& list, int dataIndex, int) {

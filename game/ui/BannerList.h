@@ -84,7 +84,7 @@ protected:
 private:
     void OnClickBanner(int dataIndex);
     // Shows or hides the arrow buttons that turn the pages.
-    void ShowArrows(bool turns);
+    void ShowArrows(bool shown);
 
     std::vector<BannerListCellData> _datas;
     Callback<int, const Banners&> _callback;

@@ -17,8 +17,8 @@ void CarouselScroller::SetEnableScroll(bool enabled) {
     _enableScroll = enabled && _scroller->NumberOfCells() > 1;
 }
 
-void CarouselScroller::SetPaused(bool held) {
-    _isHeld = held;
+void CarouselScroller::SetPaused(bool paused) {
+    _isHeld = paused;
     StartAutoScrolling();
 }
 

@@ -21,8 +21,8 @@ public:
     // `activeCellChanged` gets the index of the new page each time that the list has scrolled.
     void Initialize(int index, Callback<int> activeCellChanged);
     void SetEnableScroll(bool enabled);
-    // While `held` is true, the list doesn't scroll automatically.
-    void SetPaused(bool held);
+    // While `paused` is true, the list doesn't scroll automatically.
+    void SetPaused(bool paused);
     bool IsTurning() const { return _scroller->IsTweening(); }
     void IncrementScroll();
     void DecrementScroll();

@@ -55,9 +55,9 @@ void ListOrder::Change() {
     ShowChoice();
     changed_();
     // Scroll each list back to its top, unless the cursor of the gamepad or keyboard is on one of its items.
-    const bool is_driven = SolvaneActionsAssessor::instance()->ShowsCursor();
+    const bool shows_cursor = SolvaneActionsAssessor::instance()->ShowsCursor();
     for (const auto& list : page_->object().GetAllInChildren<ItemListBase>())
-        if (!is_driven || list->CursorIndex() < 0) list->_scroller->SetScrollPosition(0);
+        if (!shows_cursor || list->CursorIndex() < 0) list->_scroller->SetScrollPosition(0);
 }
 
 Task<> ListOrder::AskSort() {

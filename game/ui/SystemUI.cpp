@@ -75,14 +75,14 @@ static void KeepOnTop(SystemUI& ui, const Ref<CommonWindow>& window, CustomButto
 }
 
 Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData data) {
-    int round = deleteAllCount_;
+    const int earlierCount = deleteAllCount_;
     CommonPopupLoadData& popup = _commonPopupLoadDatas[type];
     if (!popup._commonPopupHandle.IsValid() || popup._commonPopupHandle.Status() == LoadStatus::Failed)
         popup._commonPopupHandle = LoadAsset<Template>(COMMON_POPUP_PATHS.at(type));
     auto lock = CustomButton::LockInput(this);
     auto made = co_await popup._commonPopupHandle.WhenLoaded();
     lock = nullptr;
-    if (round != deleteAllCount_) co_return;
+    if (earlierCount != deleteAllCount_) co_return;
     if (!popup._commonPopup)
         popup._commonPopup = &made->Instantiate(_popupCanvas->object()).GetRequired<CommonWindow>();
     Ref<CommonWindow> window = popup._commonPopup;
@@ -118,7 +118,7 @@ void SystemUI::DeleteAllPopup() {
 void SystemUI::OpenTipsWindow(TipsWindowInitData data) { ShowTipsWindow(std::move(data)).Forget(); }
 
 Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
-    int round = deleteAllCount_;
+    const int earlierCount = deleteAllCount_;
     const auto isRead = [&data] { return GameDataAccessor::instance()->IsEndTutorial(data.tips_group_id); };
     const bool wasRead = isRead();
     auto lock = CustomButton::LockInput(this);
@@ -126,7 +126,7 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
     lock = nullptr;
     while (_tipsWindow)
         co_await NextFrame();
-    if (round != deleteAllCount_) co_return;
+    if (earlierCount != deleteAllCount_) co_return;
     // Skip this window if the previous one has just explained the same.
     if (!wasRead && isRead()) co_return data.set_close_button_event();
     _tipsWindow = &made->Instantiate(_windowCanvas->object()).GetRequired<TipsWindow>();

@@ -52,7 +52,6 @@ private:
 
     std::optional<engine::WebView> view_;
     Callback<std::string> _onLoaded, _onCallFromJS;
-    // Whether the last requested page is still loading.
     bool isLoading_ = false;
 };
 

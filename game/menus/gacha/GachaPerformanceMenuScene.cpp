@@ -200,8 +200,8 @@ Task<> GachaPerformanceMenuScene::LoadCharacter(int style_id) {
     // Wait for the character, but at most this many seconds: a character that fails to load must not keep the
     // others from appearing.
     constexpr double patience = 10;
-    co_await Until([this, end = Time::UnscaledNow() +
-                                patience] { return stage().GetMotionPlayer() || Time::UnscaledNow() > end; },
+    const double end = Time::UnscaledNow() + patience;
+    co_await Until([this, end] { return stage().GetMotionPlayer() || Time::UnscaledNow() > end; },
                    skipSource_.get_token());
     if (stage().GetMotionPlayer()) ShowFace(style_id);
 }

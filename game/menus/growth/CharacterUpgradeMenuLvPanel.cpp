@@ -66,14 +66,14 @@ Task<ItemData> CharacterUpgradeMenuLvPanel::AskLevel() {
     co_return isAgreed ? canvas->NeededExp() : ItemData();
 }
 
-void CharacterUpgradeMenuLvPanel::SetMenuDisabled(bool rests) {
+void CharacterUpgradeMenuLvPanel::SetMenuDisabled(bool disabled) {
     for (const auto& part : _restingParts) {
         auto& group = part->GetOrAdd<CanvasGroup>();
-        group.interactable = !rests;
-        group.alpha = rests ? 0.4f : 1;
+        group.interactable = !disabled;
+        group.alpha = disabled ? 0.4f : 1;
     }
-    if (_hiddenPart) _hiddenPart->SetActive(!rests);
-    if (_usablePart) _usablePart->GetOrAdd<CanvasGroup>().ignoresParentGroups = rests;
+    if (_hiddenPart) _hiddenPart->SetActive(!disabled);
+    if (_usablePart) _usablePart->GetOrAdd<CanvasGroup>().ignoresParentGroups = disabled;
 }
 
 }

@@ -39,7 +39,7 @@ public:
 
 private:
     Task<ItemData> AskLevel();
-    void SetMenuDisabled(bool rests);
+    void SetMenuDisabled(bool disabled);
 };
 
 }

@@ -61,12 +61,12 @@ void PartyMenuCharacterController::PlayZoomOut(int member_index, bool is_changed
     _greetings.at(size_t(member_index)).is_due = false;
     chosen.Hush();
     const auto action = ActionOf(chosen);
-    if (strikes_pose && action && chosen.GetMotionPlayer())
-        chosen.GetMotionPlayer()->PlayEnd(
-            action->selectMotionId, {&chosen, [stand = Ref(&chosen), action, is_changed] {
-                                         if (is_changed)
-                                             stand->GetMotionPlayer()->PlayNormal(action->decisionMotionId);
-                                     }});
+    MotionPlayer* player = chosen.GetMotionPlayer();
+    if (strikes_pose && action && player)
+        player->PlayEnd(action->selectMotionId,
+                        {&chosen, [stand = Ref(&chosen), action, is_changed] {
+                             if (is_changed) stand->GetMotionPlayer()->PlayNormal(action->decisionMotionId);
+                         }});
     for (const auto& stand : _stands)
         stand->SetVisible(true);
 }

@@ -6,9 +6,9 @@
 
 namespace solvane {
 
-void EventTeamConflictStaminaAndGem::Initialize(int most, std::function<int()> stamina) {
+void EventTeamConflictStaminaAndGem::Initialize(int most, std::function<int()> readStamina) {
     most_ = most;
-    readStamina_ = std::move(stamina);
+    readStamina_ = std::move(readStamina);
     GameDataAccessor::instance()->changed.Add(this, &EventTeamConflictStaminaAndGem::Update);
     Update();
 }

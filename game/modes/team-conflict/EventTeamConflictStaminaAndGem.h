@@ -11,8 +11,8 @@ public:
     Ref<Label> _currentStamina, _maxStamina, _haveGem;
     Ref<CustomButton> _staminaButton, _gemButton;
 
-    // `most` is the maximum of the stamina. `stamina` returns the present amount.
-    void Initialize(int most, std::function<int()> stamina);
+    // `most` is the maximum of the stamina. `readStamina` returns the present amount.
+    void Initialize(int most, std::function<int()> readStamina);
     void SetActiveButton(bool is_active);
 
 private:

@@ -21,7 +21,7 @@ public:
         bool keepsWearer;
     };
 
-    explicit EditedTeam(const ModeRules& look) : rules(look) {}
+    explicit EditedTeam(const ModeRules& modeRules) : rules(modeRules) {}
     const ModeRules rules;
 
     // Returns the team as the server has last accepted it.

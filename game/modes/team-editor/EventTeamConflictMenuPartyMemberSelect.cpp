@@ -29,15 +29,13 @@ void EventTeamConflictMenuPartyMemberSelect::OnCreate() {
 
 void EventTeamConflictMenuPartyMemberSelect::SetupController(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    _formation->_formations->BindInputs(data, *this, *_scrollView,
-                                        [this](const Ref<Control>&) -> Ref<Control> {
-                                            if (_scrollView->Items().empty()) return nullptr;
-                                            // If no style is selected yet, select the first one, on which the
-                                            // focus begins.
-                                            if (!_scrollView->Current())
-                                                ChooseStyle(_scrollView->Items().front());
-                                            return _scrollView;
-                                        });
+    const auto focus_list = [this](const Ref<Control>&) -> Ref<Control> {
+        if (_scrollView->Items().empty()) return nullptr;
+        // If no style is selected yet, select the first one, on which the focus begins.
+        if (!_scrollView->Current()) ChooseStyle(_scrollView->Items().front());
+        return _scrollView;
+    };
+    _formation->_formations->BindInputs(data, *this, *_scrollView, focus_list);
     data.SetUICommonButton(Type::West, _removeButton);
     data.SetUICommonButton(Type::North, _dissolveButton);
     data.SetUICommonButton(Type::LeftStickPress, _autoButton);
