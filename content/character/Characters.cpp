@@ -234,12 +234,12 @@ static const std::map<std::string, PartMaker> makers = {
     {"face", &MakeFace}, {"head", &MakeHair}, {"top", &MakeTop}, {"bottom", &MakeBottom}};
 
 std::shared_ptr<Material> body::CharacterMaterial() {
-    static RunLocal<std::shared_ptr<Material>> cloth;
-    if (!*cloth) {
-        *cloth = std::make_shared<Material>();
-        (*cloth)->doubleSided = true;
+    static RunLocal<std::shared_ptr<Material>> material;
+    if (!*material) {
+        *material = std::make_shared<Material>();
+        (*material)->doubleSided = true;
     }
-    return *cloth;
+    return *material;
 }
 
 static void BuildPart(SceneObject& root) {

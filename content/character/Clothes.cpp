@@ -9,17 +9,17 @@ constexpr float hips = 0.8f;
 // The part of the circumference that a coat covers. The rest is the opening in front.
 constexpr float openCoat = 0.84f;
 
-// Clothes that hang freely and widen downwards, such as a skirt. If `reach` is below 1, they are open in
+// Clothes that hang freely and widen downwards, such as a skirt. If `share` is below 1, they are open in
 // front.
-MeshData Hanging(float from, float to, glm::vec2 lower, glm::vec2 upper, float pleats, float reach) {
+MeshData Hanging(float from, float to, glm::vec2 lower, glm::vec2 upper, float pleats, float share) {
     constexpr int columns = 28;
     auto point = [&](float around, float up) {
         glm::vec2 radius = glm::mix(lower, upper, up);
         if (std::lround(around * columns) % 2) radius -= pleats * (1 - up);
-        glm::vec2 at = Circle((around - 0.5f) * reach) * radius;
+        glm::vec2 at = Circle((around - 0.5f) * share) * radius;
         return glm::vec3(at.x, glm::mix(from, to, up), at.y);
     };
-    return BoundToLegs(Surface(columns, 6, point, reach == 1));
+    return BoundToLegs(Surface(columns, 6, point, share == 1));
 }
 
 MeshData Scarf() {

@@ -67,9 +67,9 @@ void AddQuests(MultiplayTestScene& lobby, Scene& scene) {
     lobby.multi_play_quest_list = &page;
     page.my_style = &CoopMember(page, scene, 1, {560, 850});
     Rect::Of(page.my_style->object())->AnchorAt({0, 0}, {0, 0}, {48, coopBottom});
-    auto& ways = CoopButtonRow(page);
-    page.history_button = &CoopButton(ways, "BUTTON_HISTORY", ui::ButtonKind::Plain, {360, 80});
-    page.chara_change_button = &CoopButton(ways, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {360, 80});
+    auto& buttons = CoopButtonRow(page);
+    page.history_button = &CoopButton(buttons, "BUTTON_HISTORY", ui::ButtonKind::Plain, {360, 80});
+    page.chara_change_button = &CoopButton(buttons, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {360, 80});
     page.quest_list = &Items<CoopQuestClearData>(page, "Quests", "MultiCoop/Stage");
     Rect::Of(page.quest_list->object())->Fill(640, 130, 54, 196);
     page.quest_list->_scroller->padding = 10;
@@ -87,10 +87,10 @@ void AddRooms(MultiplayTestScene& lobby) {
     Localised(empty, "Multiplay", "MESSAGE_NON_TEAM");
     empty.color = Color(1);
     empty.plate = theme.plate;
-    auto& ways = CoopButtonRow(page);
-    page.reload = &CoopButton(ways, "BUTTON_RELOAD", ui::ButtonKind::Plain, {240, 88});
-    page.random_join = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
-    page.create_team = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
+    auto& buttons = CoopButtonRow(page);
+    page.reload = &CoopButton(buttons, "BUTTON_RELOAD", ui::ButtonKind::Plain, {240, 88});
+    page.random_join = &CoopButton(buttons, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
+    page.create_team = &CoopButton(buttons, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
     page.object().Add<PageCursor>().WrapAround(&page.object(), PageCursor::WrapAxis::Columns);
 }
 

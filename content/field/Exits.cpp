@@ -8,9 +8,9 @@
 namespace solvane::parts {
 
 static std::span<const places::Exit> ExitsOf(int field) {
-    const std::span<const places::Exit> ways[] = {places::town::exits, places::harbour::exits,
-                                                  places::school::exits};
-    return ways[field - 1];
+    const std::span<const places::Exit> exits[] = {places::town::exits, places::harbour::exits,
+                                                   places::school::exits};
+    return exits[field - 1];
 }
 
 // Adds `field` to `known`, and all fields that can be reached from there without passing through a known
@@ -18,8 +18,8 @@ static std::span<const places::Exit> ExitsOf(int field) {
 static void AddFieldsBehind(int field, std::vector<int>& known) {
     if (Contains(known, field)) return;
     known.push_back(field);
-    for (const places::Exit& way : ExitsOf(field))
-        AddFieldsBehind(way.field, known);
+    for (const places::Exit& exit : ExitsOf(field))
+        AddFieldsBehind(exit.field, known);
 }
 
 static Spot StartOf(int field, int start) {
@@ -50,13 +50,13 @@ static MapJumpEventObject& AddExit(SceneObject& root, Spot spot, int field) {
 void ExitToMap(SceneObject& root, Spot spot) { AddExit(root, spot, 0); }
 
 void Exits(SceneObject& root, int field) {
-    for (const places::Exit& way : ExitsOf(field)) {
-        auto& jump = AddExit(root, way.spot, way.field);
-        jump.next_start_index = way.start;
-        jump.map_out_goal_pos = Ahead(way.spot, 4);
-        jump.map_in_parameter = {true, Ahead(StartOf(way.field, way.start), 2.5f)};
+    for (const places::Exit& exit : ExitsOf(field)) {
+        auto& jump = AddExit(root, exit.spot, exit.field);
+        jump.next_start_index = exit.start;
+        jump.map_out_goal_pos = Ahead(exit.spot, 4);
+        jump.map_in_parameter = {true, Ahead(StartOf(exit.field, exit.start), 2.5f)};
         std::vector<int> known = {field};
-        AddFieldsBehind(way.field, known);
+        AddFieldsBehind(exit.field, known);
         jump.object().Add<AddFieldNavigationMarker>().navigation_info = {{0, 2, 0},
                                                                          {known.begin() + 1, known.end()}};
     }

@@ -247,11 +247,11 @@ BattleContextComponent& FightOnArrival(SceneObject& root, Spot spot, int generat
     return battle;
 }
 void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
-                     std::vector<ButtonActionMapping> later) {
+                     std::vector<ButtonActionMapping> hidden_controls) {
     auto& teacher = root.AddChild("Lessons").Add<TutorialBattleEventObject>();
     teacher.generate_id = generate_id;
     teacher.lessons = std::move(lessons);
-    teacher.hidden_controls = std::move(later);
+    teacher.hidden_controls = std::move(hidden_controls);
 }
 BattleContextComponent& Subdue(SceneObject& root, Spot spot, int generate_id, int enemy_id, float percent) {
     auto& battle = Battle<SingleTargetBattleContextComponent>(root, spot, generate_id, 9);

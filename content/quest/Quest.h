@@ -53,7 +53,7 @@ void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float secon
 // Teaches controls during the battle against the enemy group `generate_id`, unless the player has already
 // finished the tutorial. The HUD hides `hidden_controls`, which are taught in other battles.
 void ExplainControls(SceneObject& root, int generate_id, std::vector<TutorialBattleActionContext> lessons,
-                     std::vector<ButtonActionMapping> later = {});
+                     std::vector<ButtonActionMapping> hidden_controls = {});
 // Begins the battle against the enemies of the arena ticket that the player has chosen. At most `at_once` of
 // them appear at the same time.
 void FightInArena(SceneObject& root, Spot spot, size_t at_once, float seconds);

@@ -36,7 +36,7 @@ void MenuTop(MultiCoopScene& lobby) {
     constexpr float banner_scale = 0.8f;
     constexpr glm::vec2 banner = glm::vec2(840, 280) * banner_scale;
     // The two rows of buttons and the gap between the rows are as high as the banner beside them.
-    constexpr float others_height = 76, ways_height = banner.y - gap - others_height,
+    constexpr float others_height = 76, play_height = banner.y - gap - others_height,
                     foot = coopBottom + banner.y + gap;
     const auto picture = [&](const char* name) {
         auto& image = ui::Fill(top, name, Color(1));
@@ -105,15 +105,15 @@ void MenuTop(MultiCoopScene& lobby) {
         return &made;
     };
     auto& others = ui::Row(top, "Others", {.spacing = gap});
-    line(others, coopBottom + ways_height + gap, others_height);
+    line(others, coopBottom + play_height + gap, others_height);
     constexpr glm::vec2 other = {213, others_height};
     top.bonus_button = button(others, "BUTTON_BONUS", ui::ButtonKind::Plain, other);
     top.shop_button = button(others, "BUTTON_SHOP", ui::ButtonKind::Plain, other);
     top.challenge_button = button(others, "BUTTON_MISSIONS", ui::ButtonKind::Plain, other);
-    auto& ways = CoopButtonRow(top);
-    line(ways, coopBottom, ways_height);
-    top.solo_play_button = button(ways, "BUTTON_SOLO", ui::ButtonKind::Plain, {440, ways_height});
-    top.multi_play_button = button(ways, "BUTTON_MULTI", ui::ButtonKind::Main, {560, ways_height});
+    auto& play_buttons = CoopButtonRow(top);
+    line(play_buttons, coopBottom, play_height);
+    top.solo_play_button = button(play_buttons, "BUTTON_SOLO", ui::ButtonKind::Plain, {440, play_height});
+    top.multi_play_button = button(play_buttons, "BUTTON_MULTI", ui::ButtonKind::Main, {560, play_height});
 }
 
 void StageSelect(MultiCoopScene& lobby, Scene& scene) {
@@ -122,9 +122,9 @@ void StageSelect(MultiCoopScene& lobby, Scene& scene) {
     page.shows_stamina = MultiCoopSubSceneBase::Stamina::All;
     page.my_style = &CoopMember(page, scene, 1, {560, 850});
     Rect::Of(page.my_style->object())->AnchorAt({0, 0}, {0, 0}, {48, coopBottom});
-    auto& ways = CoopButtonRow(page);
-    page.history_button = &CoopButton(ways, "BUTTON_HISTORY", ui::ButtonKind::Plain, {360, 80});
-    page.change_button = &CoopButton(ways, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {360, 80});
+    auto& buttons = CoopButtonRow(page);
+    page.history_button = &CoopButton(buttons, "BUTTON_HISTORY", ui::ButtonKind::Plain, {360, 80});
+    page.change_button = &CoopButton(buttons, "BUTTON_CHANGE_STYLE", ui::ButtonKind::Plain, {360, 80});
     page.stage_list = &Items<CoopQuestClearData>(page, "Stages", "MultiCoop/Stage");
     Rect::Of(page.stage_list->object())->Fill(640, 196, 54, 196);
     page.stage_list->_scroller->padding = 10;
@@ -161,9 +161,9 @@ void StageInfo(MultiCoopScene& lobby) {
     page.non_team_message_text = page.scroll_view->_empty->Get<Label>();
     page.non_team_message_text->color = Color(1);
     page.non_team_message_text->plate = theme.plate;
-    auto& ways = CoopButtonRow(page);
-    page.random_join_button = &CoopButton(ways, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
-    page.create_team_button = &CoopButton(ways, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
+    auto& buttons = CoopButtonRow(page);
+    page.random_join_button = &CoopButton(buttons, "BUTTON_RANDOM", ui::ButtonKind::Plain, {420, 88});
+    page.create_team_button = &CoopButton(buttons, "BUTTON_CREATE_TEAM", ui::ButtonKind::Main, {420, 88});
     page.object().Add<PageCursor>().WrapAround(&page.object(), PageCursor::WrapAxis::Columns);
 }
 

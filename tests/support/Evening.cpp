@@ -60,7 +60,7 @@ struct Player : FirstPlay {
         INFO(what);
         wish_ = std::move(step);
         REQUIRE(PlayUntil([&] {
-            // Hold the server while `is_done` reads the account, because the server changes the account in
+            // Lock the server while `is_done` reads the account, because the server changes the account in
             // another thread.
             const auto held = server.api.LockCalls();
             return is_done();

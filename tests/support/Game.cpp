@@ -47,7 +47,7 @@ Game::~Game() = default;
 bool Game::Until(FunctionRef<bool()> condition, double seconds) {
     if (engine.StepUntil(condition, seconds)) return true;
     engine.MakeCurrent();
-    CatchAndLog("ErrandPlayer::Sight", [&] {
+    CatchAndLog("ErrandPlayer::DescribeScreen", [&] {
         log::Info("Game::Until gave up after {} seconds. The player sees: {}", seconds,
                   ErrandPlayer::DescribeScreen());
     });

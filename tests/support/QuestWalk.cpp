@@ -22,7 +22,7 @@ namespace {
 
 struct Walk {
     std::vector<std::string> played;
-    int taken_quest = 0;
+    int allowed_quest = 0;
     bool is_playing = false, is_over = false, is_failure = false, passes_field_objects = true;
 };
 RunLocal<Walk> walk;
@@ -41,13 +41,12 @@ class Step final : public QuestBaseEvent, public ISeamlessQuestEventObject {
 };
 
 class Place final : public QuestEventObject {
-    // Starts the quest step of this place if the place's quest may continue. At first, only the story's
-    // quests may continue; after `AllowStepsOf`, only the sub quest that was taken, or all quests if `all`
-    // was taken.
+    // Starts the quest step of this place if the place's quest may continue. While `allowed_quest` is 0, only
+    // the story's quests may continue.
     void OnFrame() override {
         const bool is_sub = bool(MasterDataAccessor::instance()->GetSubQuestMaster(quest_id));
-        const int taken = walk->taken_quest;
-        if (taken != QuestWalk::all && taken != (is_sub ? quest_id : 0)) return;
+        const int allowed = walk->allowed_quest;
+        if (allowed != QuestWalk::all && allowed != (is_sub ? quest_id : 0)) return;
         SetEnabled(false);
         EventData data("quest", quest_id, int(QuestUtility::GetQuestType(quest_id)), quest_step);
         data.field_id = next_field_id;
@@ -125,7 +124,7 @@ std::string QuestWalk::WaitForStep() {
 }
 
 const std::vector<std::string>& QuestWalk::Played() { return walk->played; }
-void QuestWalk::AllowStepsOf(int quest_id) { walk->taken_quest = quest_id; }
+void QuestWalk::AllowStepsOf(int quest_id) { walk->allowed_quest = quest_id; }
 void QuestWalk::EndStep(bool fails) {
     walk->is_over = true;
     walk->is_failure = fails;

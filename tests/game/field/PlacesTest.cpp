@@ -43,8 +43,8 @@ struct FieldPlaces {
     int id;
     const char *scene, *event;
     std::span<const parts::Spot> starts;
-    std::span<const places::Exit> ways;
-    std::span<const parts::Spot> talks;
+    std::span<const places::Exit> exits;
+    std::span<const parts::Spot> talk_spots;
 };
 const FieldPlaces fields[] = {
     {1, "Field/Sakuramachi", "Field/SakuramachiEvent", places::town::starts, places::town::exits,
@@ -74,9 +74,9 @@ TEST_CASE("every enemy, exit and quest place in a field can be reached on foot f
         for (const auto& enemies : event.GetAllInChildren<DynamicObjectGenerator>())
             all.push_back(
                 {fmt::format("enemies {}", enemies->generated_id), enemies->transform().Position()});
-        for (const places::Exit& way : field.ways)
-            all.push_back({"way", {way.spot.place.x, 0, way.spot.place.y}});
-        for (const parts::Spot& talk : field.talks)
+        for (const places::Exit& exit : field.exits)
+            all.push_back({"exit", {exit.spot.place.x, 0, exit.spot.place.y}});
+        for (const parts::Spot& talk : field.talk_spots)
             all.push_back({"talk", {talk.place.x, 0, talk.place.y}});
         AddListed(all, "OccurrencesPointMaster", "fieldId", field.id,
                   {"xCoordinate", "yCoordinate", "zCoordinate"});
@@ -232,10 +232,10 @@ TEST_CASE("every field plays all music and sounds that are defined for the field
 TEST_CASE(
     "a player who arrives from another field appears near the exit that leads back, but not on the exit") {
     for (const FieldPlaces& from : fields)
-        for (const places::Exit& way : from.ways) {
-            const FieldPlaces& to = fields[way.field - 1];
-            const parts::Spot& start = to.starts[size_t(way.start)];
-            const bool leads_back = std::ranges::any_of(to.ways, [&](const places::Exit& back) {
+        for (const places::Exit& exit : from.exits) {
+            const FieldPlaces& to = fields[exit.field - 1];
+            const parts::Spot& start = to.starts[size_t(exit.start)];
+            const bool leads_back = std::ranges::any_of(to.exits, [&](const places::Exit& back) {
                 const float distance = glm::distance(back.spot.place, start.place);
                 CHECK(distance > 3);
                 return back.field == from.id && distance < 9;

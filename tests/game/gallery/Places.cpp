@@ -7,7 +7,7 @@ using namespace solvane;
 
 // Shows the field `key` without characters, seen from each place in `starts` and `talk_spots`.
 static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts::Spot> starts,
-                       std::span<const parts::Spot> talks) {
+                       std::span<const parts::Spot> talk_spots) {
     const ShownScene shown(gallery, key);
     SceneObject& eye = Scene::FindOpen(key)->Add("Eye");
     auto& camera = eye.Add<Camera>();
@@ -23,8 +23,8 @@ static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts:
         take(fmt::format("start-{}", i), starts[i], 4);
     // The places for talks are of interest only to developers who build them, so take their pictures only on
     // request.
-    for (size_t i = 0; std::getenv("GALLERY") && i < talks.size(); ++i)
-        take(fmt::format("talk-{}", i), talks[i], 0);
+    for (size_t i = 0; std::getenv("GALLERY") && i < talk_spots.size(); ++i)
+        take(fmt::format("talk-{}", i), talk_spots[i], 0);
 }
 
 static const Exhibit placesOfTown("places-town", [](Gallery& gallery) {

@@ -123,10 +123,10 @@ static const Exhibit unionInterval("union-interval", [](Gallery& gallery) {
     Join(player, 3, 6);
     const auto contest = MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(3);
     struct Later {
-        int64_t& ahead;
-        ~Later() { ahead = 0; }
+        int64_t& clockOffset;
+        ~Later() { clockOffset = 0; }
     } later{gallery.game.server.api.clockOffset};
-    later.ahead = ReadEpoch(contest->openDate) - 60 * 60 * 1000 - localserver::NowMilliseconds();
+    later.clockOffset = ReadEpoch(contest->openDate) - 60 * 60 * 1000 - localserver::NowMilliseconds();
     OpenUnion(gallery);
     gallery.Take("");
 });

@@ -144,7 +144,7 @@ TEST_CASE("after a battle the earlier music returns, unless the battle's music i
         CHECK(plays(is_kept ? "sv_bgm_title" : before));
         CHECK_FALSE(Contains(PlayingSounds(), "se_btl_charge"));
     }
-    // The second battle's music is still playing. Leave stops it, so that a field can start its own music.
+    // The second battle's music is still playing. It must stop before a field starts its own music.
     game.battle.music.StopKeptMusic();
     CHECK(plays(""));
 }

@@ -284,9 +284,8 @@ TEST_CASE("at a battle's final hit, the camera shows both the attacker and the d
         };
         fight.enemies.at(0)->GetOwner()->SetPos({0, 0, distance});
         fight.Play();
-        fight.battle.last_hit_direction
-            ->Stage({fight.enemies.at(0), EnemyController::EnemyType::Normal, true})
-            .Forget();
+        LastHitDirection& last_hit = *fight.battle.last_hit_direction;
+        last_hit.Stage({fight.enemies.at(0), EnemyController::EnemyType::Normal, true}).Forget();
         for (int frame = 0; frame < 5; ++frame)
             fight.engine.Step(1.0 / 60);
         for (const glm::vec3 fighter : {place(*fight.member), place(*fight.enemies.at(0))}) {

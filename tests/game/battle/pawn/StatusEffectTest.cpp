@@ -377,8 +377,8 @@ TEST_CASE("a status effect has the C++ class for its type, however it is created
 TEST_CASE("the copy of a status effect has the right C++ class and no owner") {
     GameState state;
     Weakened fighter;
-    // Give creates a plain StatusEffect, which doesn't charge the gauge. CreateStatusEffect below copies the
-    // effect into an object of the subclass for its type, which charges the gauge.
+    // AddStatusEffect creates a plain StatusEffect, which doesn't charge the gauge. CreateStatusEffect below
+    // copies the effect into an object of the subclass for its type, which charges the gauge.
     auto worn = fighter.AddStatusEffect(
         {.type = Kind::SpecialSkillGaugeUp, .param = 0.5f, .id = 3, .instance_id = 44});
     worn->Update(0);

@@ -145,11 +145,11 @@ TEST_CASE("after a hundred battles in a row, no objects are left over and all se
     for (int i = 0; i < 6; ++i)
         fight(i);
     field.Play(5 * 60);
-    const auto look = field.DescribeState();
+    const auto state = field.DescribeState();
     const Traces before;
     for (int i = 0; i < 100; ++i)
         fight(i);
-    CHECK(field.Changes(look) == "");
+    CHECK(field.Changes(state) == "");
     field.Play(5 * 60);
     CHECK(Lines(Traces().MoreThan(before)) == "");
 }
