@@ -1,3 +1,4 @@
+#include "content/field/FieldForms.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "game/battle/pawn/CollateralBlownAwayCollider.h"
@@ -22,6 +23,9 @@
 #include "game/battle/rules/LastHitComponent.h"
 #include "game/battle/rules/PartySpecialBuffComponents.h"
 #include "game/battle/ui/FreeBattleEvent.h"
+#include "game/field/main/PlayerUI.h"
+
+#include <glm/ext/matrix_transform.hpp>
 
 using namespace solvane::Battle::BattleContext;
 
@@ -62,28 +66,50 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     root.Add<BattlePauseMenuComponent>();
 });
 
+// Fades out the nails while the player is far away. They would look like flickering specks on the disc.
+class NailsNearby final : public engine::Behaviour {
+    void OnFrame() override {
+        constexpr float seen_from = 4, clear_from = 2.5f;
+        const auto hud = solvane::PlayerUI::instance();
+        const engine::SceneObject* player = hud ? hud->GetPlayerTransform() : nullptr;
+        const float distance =
+            player ? glm::distance(player->transform.Position(), transform().Position()) : seen_from;
+        const float strength = std::clamp((seen_from - distance) / (seen_from - clear_from), 0.0f, 1.0f);
+        object().GetRequired<engine::MeshRenderer>().OwnMaterial().SetFloat("_Alpha", strength);
+    }
+};
+
+static void AddMesh(engine::SceneObject& object, engine::MeshData form) {
+    auto& look = object.Add<engine::MeshRenderer>();
+    look.Set(std::move(form), std::make_shared<engine::Material>(engine::Color(1)));
+    look.castsShadow = false;
+}
+
 // Nails that the gang has strewn about. Party members who step on them are hurt a little.
 static void Nails(engine::SceneObject& root, glm::vec3 place) {
-    engine::SceneObject& nails = root.AddChild("Nails");
-    nails.transform.SetLocalPosition(place);
-    auto& reach = nails.Add<engine::BoxCollider>();
+    engine::SceneObject& area = root.AddChild("Nails");
+    area.transform.SetLocalPosition(place);
+    auto& reach = area.Add<engine::BoxCollider>();
     reach.trigger = true;
     reach.center = {0, 0.2f, 0};
     reach.size = {1.6f, 0.4f, 1.6f};
-    nails.Add<solvane::DamageArea>();
-    engine::MeshData form;
+    area.Add<solvane::DamageArea>();
     // A red disc, higher than any paving here, warns of the nails: they are hard to see on a grey ground.
-    constexpr float disc_height = 0.036f;
-    form.Add(engine::forms::Cylinder(0.9f, 0.01f, 32).Painted(engine::ParseColor("#C2452F")),
-             glm::vec3(0, disc_height - 0.005f, 0));
-    const auto nail = engine::forms::Box({0.016f, 0.07f, 0.016f}).Painted(engine::ParseColor("#C9CED6"));
+    constexpr float disc_height = 0.036f, nail_height = 0.04f;
+    engine::MeshData disc, nails;
+    solvane::parts::AddDisc(disc, {0, disc_height, 0}, 0.9f, engine::ParseColor("#C2452F"));
+    AddMesh(area, std::move(disc));
+
+    const auto nail = engine::forms::Plane({0.018f, 0.09f}).Painted(engine::ParseColor("#C9CED6"));
     for (int i = 0; i < 90; ++i) {
-        // Spread the nails evenly over a circle.
+        // Spread the nails evenly over a circle, and let them point in all directions.
         const float angle = 2.4f * float(i), distance = 0.085f * std::sqrt(float(i));
-        form.Add(nail, {distance * std::cos(angle), disc_height + 0.035f, distance * std::sin(angle)});
+        const glm::vec3 middle(distance * std::cos(angle), nail_height, distance * std::sin(angle));
+        nails.Add(nail, glm::rotate(glm::translate(glm::mat4(1), middle), float(i * i), {0, 1, 0}));
     }
-    nails.Add<engine::MeshRenderer>().Set(std::move(form),
-                                          std::make_shared<engine::Material>(engine::Color(1)));
+    engine::SceneObject& scattered = area.AddChild("Scattered");
+    AddMesh(scattered, std::move(nails));
+    scattered.Add<NailsNearby>();
 }
 
 // The fight against the gang and its leader. As in the story's battles, the area is smaller than elsewhere in

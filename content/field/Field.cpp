@@ -238,8 +238,7 @@ void Paving(Scene& field, Area area, Color color, int layer) {
 
 void RoundPaving(Scene& field, glm::vec2 middle, float radius, Color color, int layer) {
     MeshData form;
-    form.Add(forms::Cylinder(radius, 0.01f, 48).Painted(DarkenedForGround(color)),
-             glm::vec3(0, pavingStep * float(layer) - 0.005f, 0));
+    AddDisc(form, {0, pavingStep * float(layer), 0}, radius, DarkenedForGround(color));
     Stand(field, "Paving", {middle}, std::move(form)).GetRequired<MeshRenderer>().castsShadow = false;
 }
 

@@ -63,18 +63,27 @@ void AddWindows(MeshData& house, const glm::mat4& wall, float length, float heig
     }
 }
 
-void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color) {
-    constexpr int sides = 28;
-    MeshData glow;
-    glow.vertices.push_back(middle);
-    glow.colors.push_back(color);
+// Returns a disc that faces upwards. Its colour changes from `middle` to `edge`.
+static MeshData Disc(float radius, int sides, Color middle, Color edge) {
+    MeshData disc;
+    disc.vertices.push_back(glm::vec3(0));
+    disc.colors.push_back(middle);
     for (int side = 0; side <= sides; ++side) {
-        const float turn = glm::two_pi<float>() * float(side) / sides;
-        glow.vertices.push_back(middle + radius * glm::vec3(std::sin(turn), std::cos(turn), 0));
-        glow.colors.push_back({0, 0, 0, 1});
-        if (side > 0) glow.triangles.insert(glow.triangles.end(), {0, side, side + 1});
+        const float turn = glm::two_pi<float>() * float(side) / float(sides);
+        disc.vertices.push_back(radius * glm::vec3(std::sin(turn), 0, std::cos(turn)));
+        disc.colors.push_back(edge);
+        if (side > 0) disc.triangles.insert(disc.triangles.end(), {0, side, side + 1});
     }
-    form.Add(glow);
+    return disc;
+}
+
+void AddDisc(MeshData& form, glm::vec3 middle, float radius, Color color) {
+    form.Add(Disc(radius, 48, color, color), middle);
+}
+
+void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color) {
+    const glm::mat4 place = glm::translate(glm::mat4(1), middle);
+    form.Add(Disc(radius, 28, color, {0, 0, 0, 1}), glm::rotate(place, glm::half_pi<float>(), {1, 0, 0}));
 }
 
 MeshRenderer& Glow(SceneObject& root, const char* name, MeshData light) {

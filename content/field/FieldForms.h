@@ -32,6 +32,9 @@ void AddFadeTrigger(SceneObject& thing, glm::vec3 size, glm::vec3 place);
 // `place` is the middle of the box's lower side.
 void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);
 void AddRod(MeshData& form, glm::vec3 from, glm::vec3 to, float thickness, Color color);
+// Adds a horizontal disc that faces upwards. For flat markings on the ground, don't use a low cylinder: its
+// dark sides would be thinner than a pixel, and look like broken lines.
+void AddDisc(MeshData& form, glm::vec3 middle, float radius, Color color);
 // Adds a disc of light that faces along the z axis. It is brightest in the middle.
 void AddGlow(MeshData& form, glm::vec3 middle, float radius, Color color);
 // Adds a glowing child object, which is drawn with additive blending.

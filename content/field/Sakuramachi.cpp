@@ -22,7 +22,8 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     RoundPaving(field, square, 11.5f, ParseColor("#E6DCC8"), 2);
     RoundPaving(field, square, 5, ParseColor("#E5B5AC"), 3);
     RoundPaving(field, square, 4.5f, ParseColor("#EFE6D6"), 4);
-    Paving(field, {{-2, 50}, {2, 60}}, edge);
+    // The path begins inside the square's round edge, so that no gap shows between them.
+    Paving(field, {{-2, 49}, {2, 60}}, edge);
     // The back lot and its parking spaces
     Paving(field, {{17, -16}, {37, 60}}, ParseColor("#8E939C"));
     for (float z = -12; z < 18; z += 4)

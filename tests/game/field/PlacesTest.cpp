@@ -328,8 +328,23 @@ bool IsHidden(const std::vector<Face>& faces, glm::vec3 point, glm::vec3 ray) {
 
 }
 
+static constexpr auto fieldScenes = {"Field/Sakuramachi", "Field/Harbour", "Field/School", "Field/Arena"};
+
+TEST_CASE("flat markings on the ground have no sides, which would look like broken lines") {
+    for (const char* field : fieldScenes) {
+        CAPTURE(field);
+        GameState game;
+        Scene::Open(field, AuthoredScene::Find(field));
+        std::set<std::string> faults;
+        for (const Face& face : FacesOfField())
+            if (std::abs(face.normal.y) < 0.5f && face.high.y < 0.1f && face.high.y - face.low.y < 0.03f)
+                faults.insert(face.object);
+        CHECK(faults == std::set<std::string>());
+    }
+}
+
 TEST_CASE("no surfaces of different colours share a plane, where they would flicker") {
-    for (const char* field : {"Field/Sakuramachi", "Field/Harbour", "Field/School", "Field/Arena"}) {
+    for (const char* field : fieldScenes) {
         CAPTURE(field);
         GameState game;
         Scene::Open(field, AuthoredScene::Find(field));
