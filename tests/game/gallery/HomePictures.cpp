@@ -342,9 +342,9 @@ static const Exhibit seasonArt("season-pictures",
                                [](Gallery& gallery) { TakePhotos(gallery, seasonPictures); });
 // Photos from which `content/event/union.sh` makes the pictures of the unions.
 static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
-    StopGameClock(FromJapanTime({2026, 5, 10, 13}));
+    SetFixedGameTime(FromJapanTime({2026, 5, 10, 13}));
     TakePhotos(gallery, unionPictures);
-    StopGameClock({});
+    SetFixedGameTime({});
 });
 // `content/equipment/make.sh` makes the pictures of memory souls from these photos.
 static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos(gallery, memories); });
@@ -355,7 +355,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     constexpr int pictures = 24 * 5;
     // Make it night in the town. The town's light follows the local time, which is UTC in the tests, and
     // 12:00 in Japan is 3:00 in UTC.
-    StopGameClock(FromJapanTime({2026, 12, 20, 12}));
+    SetFixedGameTime(FromJapanTime({2026, 12, 20, 12}));
     PhotoStage stage(gallery, photoTown, {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
     const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);
     REQUIRE(gallery.game.Until([&] { return snow.IsDone(); }));
@@ -373,7 +373,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     }
     gallery.Take("end");
     SceneObject::Remove(snow.Result().Get());
-    StopGameClock({});
+    SetFixedGameTime({});
 });
 
 // Renders the film that replaces the phone's camera in the AR mode: a street, as if filmed by hand. The film
@@ -381,7 +381,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
 static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 4;
-    StopGameClock(FromJapanTime({2026, 5, 10, 13}));
+    SetFixedGameTime(FromJapanTime({2026, 5, 10, 13}));
     PhotoStage stage(gallery, photoTown, {});
     stage.Look({0, 1.5f, 4}, {0.4f, 1.3f, 14}, 40);
     stage.camera().SetEnabled(true);
@@ -394,5 +394,5 @@ static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
         GraphicsDevice::SavePng(fmt::format("build/gallery/camera-{:03}.png", i));
     }
     gallery.Take("end");
-    StopGameClock({});
+    SetFixedGameTime({});
 });
