@@ -63,7 +63,7 @@ static void ReadMaster(benchmark::State& state) {
     for (auto _ : state) {
         std::vector<Task<std::function<void()>>> tables;
         for (auto& [table, file] : files)
-            tables.push_back(StartOnWorker(
+            tables.push_back(RunInBackground(
                 [table, &file, key] { return table->Convert(ReadMasterTable(file, key, true)); }));
         for (auto& table : tables) {
             engine.StepUntil([&] { return table.IsDone(); }, 60);

@@ -11,12 +11,12 @@ struct FightResults {
             const StoryFight fight(fighter, style, uint64_t(seed));
             won += double(fight.is_won) / fights;
             seconds += fight.seconds / fights;
-            lost += double(fight.lostHp) / fights;
+            lostHp += double(fight.lostHpShare) / fights;
             points += double(fight.points) / fights;
         }
     }
 
-    double won = 0, seconds = 0, lost = 0, points = 0;
+    double won = 0, seconds = 0, lostHp = 0, points = 0;
 };
 
 }
@@ -34,7 +34,7 @@ static void StoryFights(benchmark::State& state) {
         state.counters["won"] = results.won;
         state.counters["seconds a fight"] = results.seconds;
         // The lost HP are given as a multiple of one member's HP.
-        state.counters["lost HP"] = results.lost;
+        state.counters["lost HP"] = results.lostHp;
     }
 }
 BENCHMARK(StoryFights)
@@ -55,7 +55,7 @@ static void MonthFights(benchmark::State& state) {
                                        FightingStyle(state.range(2)), int(state.range(3)));
             // Fights won, seconds per fight, and lost HP as a multiple of one member's HP
             cells += fmt::format(" {:.0f} %, {:.0f} s, {:.1f} HP", results.won * 100, results.seconds,
-                                 results.lost);
+                                 results.lostHp);
             if (type == solvane::QuestTypes::Event) cells += fmt::format(", {:.0f} points", results.points);
             cells += " |";
         }

@@ -83,7 +83,7 @@ void GameServer::PublishMasterAnew() {
         files_["/master/" + path] = std::make_shared<const std::string>(bytes);
 }
 
-void GameServer::PublishNewRound() {
+void GameServer::PublishIfNewRound() {
     const auto lock = api.LockCalls();
     const Calendar now = {.today = JapanTime(Now()).Date(), .firstStart = calendar_.firstStart};
     if (now.FirstDayOfRound() != calendar_.FirstDayOfRound()) PublishMasterAnew();
@@ -164,11 +164,11 @@ std::vector<solvane::SharedRow> GameServer::Search(const solvane::RowArray& rows
 }
 
 std::string GameServer::RenderNews(const std::string& page) const {
-    return TellNews(page, content_ / "master", calendar_, JapanTime(Now()));
+    return RenderNewsPage(page, content_ / "master", calendar_, JapanTime(Now()));
 }
 
 // Whether `news` has lines that `known` lacks. Removed lines don't count.
-static bool TellsMore(const std::string& news, const std::string& known) {
+static bool HasUnreadLines(const std::string& news, const std::string& known) {
     std::istringstream lines(news);
     for (std::string line; std::getline(lines, line);)
         if (known.find(line) == known.npos) return true;
@@ -183,7 +183,7 @@ std::optional<std::string> GameServer::NewsFor(std::map<std::string, std::string
         readNews_.erase(readNews_.begin()->first == id ? std::prev(readNews_.end()) : readNews_.begin());
     const std::string news = RenderNews(*files_.at("/site/info/update/index.html"));
     if (query["rest_route"].ends_with("/custom/home-new"))
-        return fmt::format("{{\"new_flg\":{}}}", TellsMore(news, known) ? 1 : 0);
+        return fmt::format("{{\"new_flg\":{}}}", HasUnreadLines(news, known) ? 1 : 0);
     // If the server can't save that the player has read the news, only log the error: the player can still
     // read the news.
     if (std::exchange(known, news) != news)
@@ -195,7 +195,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
     if (request.path.starts_with("/api/")) {
         // After new tables have been published, the client rejects the reply to the current call and returns
         // to the title. So publish them only during calls that change nothing.
-        if (request.path == "/api/system/index" || request.path == "/api/user/getBadge") PublishNewRound();
+        if (request.path == "/api/system/index" || request.path == "/api/user/getBadge") PublishIfNewRound();
         return api.Answer(request, request.path.substr(4));
     }
     if (request.path == "/trouble") {
@@ -219,7 +219,7 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
         reply.body = *news;
     else
         reply.status = 404;
-    // ApplyFault locks the API. PublishNewRound locks the API before `mutex_`, so calling ApplyFault with
+    // ApplyFault locks the API. PublishIfNewRound locks the API before `mutex_`, so calling ApplyFault with
     // `mutex_` locked could deadlock.
     lock.unlock();
     return api.ApplyFault(path, std::move(reply));

@@ -61,7 +61,7 @@ public:
     void PublishMasterAnew();
     // If a new round of events has begun, publishes the master tables again, because the tables contain the
     // events' dates.
-    void PublishNewRound();
+    void PublishIfNewRound();
     int64_t Now() const { return NowMilliseconds() + api.clockOffset; }
     // The first day of the current round of events. Events that open on or after this day belong to the
     // round. They open again in the next round, and players start them from the beginning.

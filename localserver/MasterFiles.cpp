@@ -10,7 +10,7 @@
 
 namespace localserver {
 
-static std::string Close(std::string_view plain, const std::string& key) {
+static std::string Encrypt(std::string_view plain, const std::string& key) {
     Bytes vector = RandomBytes(16);
     return vector + Encipher(plain, FromBase64(key), vector);
 }
@@ -74,8 +74,8 @@ static std::vector<DateTime> DatesOf(const std::string& table, const std::string
     return dates;
 }
 
-std::string TellNews(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
-                     DateTime now) {
+std::string RenderNewsPage(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
+                           DateTime now) {
     constexpr std::string_view end = "</section>\n";
     for (size_t at; (at = page.find("<section ")) != page.npos;) {
         const size_t begin = page.find('\n', at) + 1, size = page.find(end, begin) - begin;
@@ -104,13 +104,13 @@ PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::st
     std::ranges::sort(found);
     for (const auto& path : found) {
         std::string text = ReadTable(path, calendar), name = path.stem().string(), hash = ToHex(Md5(text));
-        std::string file = Close(Deflate(text), key);
+        std::string file = Encrypt(Deflate(text), key);
         index += fmt::format("{0},{1},{0}_{1},{2},{3},1\n", name, hash, text.size(), file.size());
         master.rawSize += int64_t(text.size());
         master.downloadSize += int64_t(file.size());
         master.files[fmt::format("master/{}_{}.dat", name, hash)] = std::move(file);
     }
-    master.files[fmt::format("index/{}.dat", master.indexName)] = Close(Deflate(index), key);
+    master.files[fmt::format("index/{}.dat", master.indexName)] = Encrypt(Deflate(index), key);
     return master;
 }
 

@@ -33,8 +33,8 @@ std::string ReadTable(const std::filesystem::path& table, const Calendar& calend
 // first two dates of the row with the id 4 in GachaMaster. With `after` in place of `while`, the section is
 // shown from the second date until the row's last date. In the text, {0}, {1} and so on stand for the row's
 // dates.
-std::string TellNews(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
-                     DateTime now);
+std::string RenderNewsPage(std::string page, const std::filesystem::path& tables, const Calendar& calendar,
+                           DateTime now);
 
 // Returns the index and the tables of content/master, compressed and encrypted as the client expects them.
 PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::string& key, int version,

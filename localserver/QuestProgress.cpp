@@ -45,13 +45,13 @@ bool IsTalk(GameServer& server, const CurrentQuestData& quest) {
 
 // Whether a removed enemy or object has returned to the field. If its time of return is further ahead than
 // the server ever sets it, the clock was set back. The object then counts as returned, too.
-bool IsBack(const IoOnceFieldGenerateIdData& object, int64_t now) {
+bool HasReappeared(const IoOnceFieldGenerateIdData& object, int64_t now) {
     return object.nextAt <= now || object.nextAt > std::max(NextDay(now), now + enemyRest);
 }
 
-bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
+bool IsRemoved(const PlayerAccount& player, int generateId, int64_t now) {
     return std::ranges::any_of(player.field.away, [&](auto& object) {
-        return object.generateId == generateId && !IsBack(object, now);
+        return object.generateId == generateId && !HasReappeared(object, now);
     });
 }
 
@@ -173,7 +173,7 @@ void ShowField(GameServer& server, const PlayerAccount& player, int fieldId, Fie
                            return quest.questId == slot->QuestId && quest.step == slot->StepId;
                        });
         if (!isThere) continue;
-        int isEnd = IsAway(player, slot->GenerateId, reply.timestamp);
+        int isEnd = IsRemoved(player, slot->GenerateId, reply.timestamp);
         if (slot->EventType == enemySlot) {
             reply.enemyDatas.push_back(
                 {slot->GenerateId, EnemiesAt(server, slot->GenerateId, reply.timestamp).enemies, isEnd});
@@ -217,9 +217,9 @@ FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now) {
 
 bool MarkRemoved(GameServer& server, PlayerAccount& player, int generateId, int64_t now) {
     auto* slot = SlotRow(server, generateId);
-    if (!slot || IsAway(player, generateId, now)) return false;
+    if (!slot || IsRemoved(player, generateId, now)) return false;
     auto& away = player.field.away;
-    std::erase_if(away, [&](auto& object) { return IsBack(object, now); });
+    std::erase_if(away, [&](auto& object) { return HasReappeared(object, now); });
     if (slot->QuestId == 0) {
         away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
         return true;
@@ -231,7 +231,7 @@ bool MarkRemoved(GameServer& server, PlayerAccount& player, int generateId, int6
 
 std::vector<IoOnceFieldGenerateIdData> RemovedObjects(const PlayerAccount& player, int64_t now) {
     auto away = player.field.away;
-    std::erase_if(away, [&](auto& object) { return IsBack(object, now); });
+    std::erase_if(away, [&](auto& object) { return HasReappeared(object, now); });
     return away;
 }
 

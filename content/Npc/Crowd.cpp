@@ -147,7 +147,7 @@ std::shared_ptr<const Mesh> Dressed(const Look& look) {
     for (const auto make : {&MakeStillFace, &MakeHair, &MakeTop, &MakeBottom})
         for (auto& [name, form] : make(look))
             all.Add(form);
-    return DrawWithEffects(std::move(all));
+    return CreateMesh(std::move(all));
 }
 
 void BuildPasser(SceneObject& root) {

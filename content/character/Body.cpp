@@ -177,7 +177,7 @@ static MeshData InTwoChains(std::initializer_list<int> left, MeshData form, floa
 MeshData BoundToHair(MeshData form) { return InTwoChains({Head, Hair, HairMiddle}, std::move(form), 0.09f); }
 MeshData BoundToLegs(MeshData form) { return InTwoChains({Hip, Leg}, std::move(form), 0.15f); }
 
-std::shared_ptr<const Mesh> DrawWithEffects(MeshData form) {
+std::shared_ptr<const Mesh> CreateMesh(MeshData form) {
     std::map<uint8_t, uint8_t> places;
     for (BoneWeights& weights : form.weights)
         for (size_t i = 0; i < 4; ++i) {

@@ -44,7 +44,7 @@ MeshData Along(std::initializer_list<int> chain, MeshData form);
 MeshData BoundToHair(MeshData form);
 MeshData BoundToLegs(MeshData form);
 // Creates the mesh for a renderer. The mesh lists only the bones that the form uses.
-std::shared_ptr<const Mesh> DrawWithEffects(MeshData form);
+std::shared_ptr<const Mesh> CreateMesh(MeshData form);
 
 // A function that returns a point of a surface. `around` goes from 0 to 1 along each row of vertices, and
 // `up` from 0 in the first row to 1 in the last row.

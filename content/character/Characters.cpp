@@ -250,7 +250,7 @@ static void BuildPart(SceneObject& root) {
         size_t line = root.name.find('_');
         const Look& look = looks.at(std::stoi(root.name.substr(line + 1)));
         for (auto& [name, form] : makers.at(root.name.substr(0, line))(look))
-            meshes[name] = DrawWithEffects(std::move(form));
+            meshes[name] = CreateMesh(std::move(form));
     }
     for (auto& [name, mesh] : meshes) {
         auto& renderer = root.AddChild(name).Add<SkinnedMeshRenderer>();

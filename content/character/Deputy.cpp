@@ -11,7 +11,7 @@ static const AuthoredTemplate deputy("Enemy/Deputy", [](SceneObject& root) {
     for (const auto make : {&MakeFace, &MakeHair, &MakeTop, &MakeBottom})
         for (auto& [name, form] : make(look)) {
             auto& renderer = root.AddChild(name).Add<SkinnedMeshRenderer>();
-            renderer.SetMesh(DrawWithEffects(std::move(form)));
+            renderer.SetMesh(CreateMesh(std::move(form)));
             renderer.BindTo(root);
             renderer.materials = {CharacterMaterial()};
         }

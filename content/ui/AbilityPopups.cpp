@@ -64,7 +64,7 @@ static const AuthoredTemplate skillLvUp(StyleUpgradePopup_SkillLvUp::address, []
         [](StyleUpgradePopup_SkillLvUp& popup, LayoutGroup& rows) {
             auto& stepper = ui::Area(rows, "Stepper");
             ui::Sized(stepper, {-1, 80});
-            popup._countChangeButtons = &parts::QuantityButtons(stepper, "Buttons");
+            popup._countChangeButtons = &parts::AddCountChangeButtons(stepper, "Buttons");
             auto& level = ui::Row(*popup._countChangeButtons->object().Find("Middle"), "Level",
                                   {.spacing = 8, .along = Align::Middle});
             ui::Text(level, "Caption", "Lv", {.size = theme.small, .color = theme.faint});

@@ -125,7 +125,7 @@ static const AuthoredScene characterUpgradeMenu("Assets/Scenes/Menu/CharacterUpg
     tabs.size = {width, 72};
     menu._statusTabBar = &parts::TabBar(tabs, "TabBar", 3, {(width - 24) / 3, 72});
     Status(menu);
-    menu._characterUpgradeMenuLvPanel->_restingParts = {&menu._tipsButton->object()};
+    menu._characterUpgradeMenuLvPanel->_disabledParts = {&menu._tipsButton->object()};
     menu._characterUpgradeMenuLvPanel->_hiddenPart = &tabs.object();
     menu._characterUpgradeMenuLvPanel->_usablePart = &menu._scrollerView->object();
     auto& styles = TabPanel(menu, "Styles");

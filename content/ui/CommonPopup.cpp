@@ -101,7 +101,7 @@ WebView& Page(LayoutGroup& rows) {
     auto& scroll = ui::Scroll(sheet, "Scroll");
     Rect::Of(scroll.object())->Fill(40, 32, 40, 32);
     view.page = &ui::Text(*scroll.content, "Text", "", {.color = ParseColor("#1B2233")});
-    auto& spinner = TurningSpinner(sheet, 72);
+    auto& spinner = TurningLoadingRing(sheet, 72);
     spinner.color = theme.accent;
     view.LoadingSpinner = &spinner;
     return view;

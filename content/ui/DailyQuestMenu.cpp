@@ -201,7 +201,7 @@ void SkipCard(LayoutGroup& row, DailyQuestDifficultyDetails& details) {
     details._skipTicketCount = parts::Holding(card, "Tickets", "スキップチケット");
     auto& count = ui::Area(card, "Count");
     ui::Sized(count, {-1, 72});
-    auto& buttons = parts::QuantityButtons(count, "Buttons", 96);
+    auto& buttons = parts::AddCountChangeButtons(count, "Buttons", 96);
     details._skipCountButtons = &buttons;
     for (const auto& button :
          {buttons._addButton, buttons._subButton, buttons._maxButton, buttons._minButton})

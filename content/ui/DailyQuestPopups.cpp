@@ -27,7 +27,7 @@ static const AuthoredTemplate buyPopup(DailyQuestBuyPopup::address, [](SceneObje
     popup._maxBuyCountLabel = &parts::Value(rows, "Most", "今日購入できる回数");
     auto& count = ui::Area(rows, "Count");
     ui::Sized(count, {-1, 96}, 1);
-    popup._countButtons = &parts::QuantityButtons(count, "Buttons");
+    popup._countButtons = &parts::AddCountChangeButtons(count, "Buttons");
     popup._buyCountLabel = &ui::Text(
         count, "Number", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});

@@ -262,7 +262,7 @@ static void Stage(EventMarathonMenuScene& menu) {
     Caption(enemies, "EventQuestMenu", "MARATHON_EVENT_APPEARING_ENEMY_COUNT_TITLE");
     auto& count = ui::Area(enemies, "Count");
     ui::Sized(count, {-1, 72});
-    info._enemyCountButtons = &parts::QuantityButtons(count, "Buttons", 140);
+    info._enemyCountButtons = &parts::AddCountChangeButtons(count, "Buttons", 140);
     info._enemyCountLabel =
         &ui::Text(count, "Number", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     Caption(enemies, "EventQuestMenu", "MARATHON_EVENT_APPEARING_ENEMY_COUNT_WARNING").fontSize = theme.tiny;
@@ -347,7 +347,7 @@ static const AuthoredTemplate stageSkipPopup(EventMarathonSkipPopup::address, []
     popup._difficulty = &Ready<DifficultyUI>(first, "UI/Common/Difficulty");
     auto& count = ui::Area(rows, "Count");
     ui::Sized(count, {-1, 96});
-    popup._countChangeButtons = &parts::QuantityButtons(count, "Buttons");
+    popup._countChangeButtons = &parts::AddCountChangeButtons(count, "Buttons");
     popup._skipCountLabel = &ui::Text(
         count, "Number", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     popup._bodyLabel = &Body(rows, 60);

@@ -142,7 +142,7 @@ SheetPtr TurnSheet(float seconds) {
     return sheet;
 }
 
-Image& TurningSpinner(ui::Parent parent, float size) {
+Image& TurningLoadingRing(ui::Parent parent, float size) {
     auto& ring = LoadingRing(parent, size);
     ring.object().Add<StateAnimation>().AddState("Loading", TurnSheet(1)).Play("Loading");
     return ring;
@@ -208,7 +208,7 @@ static CustomButton& RoundButton(ui::Parent parent, std::string name, std::strin
     return button;
 }
 
-CountChangeButtons& QuantityButtons(ui::Parent parent, std::string name, float middle) {
+CountChangeButtons& AddCountChangeButtons(ui::Parent parent, std::string name, float middle) {
     auto& row = ui::Row(parent, std::move(name), {.spacing = 16, .along = Align::Middle});
     auto& count = row.object().Add<CountChangeButtons>();
     count._minButton = &RoundButton(row, "Min", "≪");
@@ -234,7 +234,7 @@ static const AuthoredTemplate commonItemIcon("UI/Common/CommonItemIcon", [](Scen
 
 static const AuthoredTemplate countButtons("UI/Common/CountChangeButtons", [](SceneObject& root) {
     root.Add<Rect>().size = {592, 72};
-    parts::QuantityButtons(root, "Buttons");
+    parts::AddCountChangeButtons(root, "Buttons");
 });
 
 static const AuthoredTemplate customToggle("UI/Common/Toggle", [](SceneObject& root) {

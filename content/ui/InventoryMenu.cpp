@@ -106,7 +106,7 @@ static const AuthoredTemplate salePopup(InventoryItemSalePopup::address, [](Scen
     popup._sale_price_text = &parts::Line(words, "Price", 42, {.color = theme.faint});
     auto& count = ui::Area(rows, "Count");
     ui::Sized(count, {-1, 112});
-    popup._count_buttons = &parts::QuantityButtons(count, "Buttons");
+    popup._count_buttons = &parts::AddCountChangeButtons(count, "Buttons");
     // Don't repeat held buttons, so that the player doesn't sell more than intended.
     popup._count_buttons->_press_interval = std::numeric_limits<float>::infinity();
     popup._sale_count_text = &ui::Text(

@@ -58,7 +58,7 @@ CharacterUpgradeMenuLvUpCanvas& LevelPicker(ui::Parent parent) {
 
     auto& stepper = ui::Area(rows, "Stepper");
     ui::Sized(stepper, {-1, 72}, 1);
-    auto& count = parts::QuantityButtons(stepper, "Buttons");
+    auto& count = parts::AddCountChangeButtons(stepper, "Buttons");
     picker._countChangeButtons = &count;
     auto& level = ui::Row(*count.object().Find("Middle"), "Level", {.spacing = 8, .along = Align::Middle});
     OutOf(level, "Level", picker._currentLevelLabel, picker._maxLevelLabel);

@@ -97,7 +97,7 @@ static const AuthoredTemplate capUnlock(CharacterUpgradeMenuCapUnlockPopup::addr
     auto& rows = GrowthWindow(popup, {1240, 920}, "AWAKENING", "STYLE_UPGRADE_POPUP_AWAKENING_BODY_LABEL");
     auto& stepper = ui::Area(rows, "Stepper");
     ui::Sized(stepper, {-1, 80});
-    popup._countChangeButtons = &parts::QuantityButtons(stepper, "Buttons", 280);
+    popup._countChangeButtons = &parts::AddCountChangeButtons(stepper, "Buttons", 280);
     popup._potentialImages = &parts::AwakeningStars(*popup._countChangeButtons->object().Find("Middle"), 56);
     popup._potentialImages->object().GetRequired<LayoutGroup>().along = Align::Middle;
     popup._levelCapLabel = &ui::Text<CustomRichText>(

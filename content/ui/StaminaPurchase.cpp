@@ -16,7 +16,7 @@ static const AuthoredTemplate staminaPurchase(StaminaPurchasePopup::address, [](
     ui::Sized(*popup._bodyLabel, {-1, 60}, 1);
     auto& count = ui::Area(rows, "Stamina");
     ui::Sized(count, {-1, 96});
-    popup._countChangeButtons = &parts::QuantityButtons(count, "Buttons");
+    popup._countChangeButtons = &parts::AddCountChangeButtons(count, "Buttons");
     auto& value = ui::Row(*popup._countChangeButtons->object().Find("Middle"), "Value",
                           {.spacing = 4, .along = Align::Middle});
     popup._staminaText = &ui::Text(value, "Now", "", {.size = theme.title, .weight = FontWeight::Bold});

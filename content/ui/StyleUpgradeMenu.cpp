@@ -78,6 +78,6 @@ static const AuthoredScene styleUpgradeMenu("Assets/Scenes/Menu/StyleUpgradeMenu
     auto& rows = ui::Column(card, "Rows", {.spacing = 0, .padding = {16, 12}, .stretch = true});
     menu._statusParameterCanvas = &parts::StyleStatus(rows, 37);
     Skills(menu);
-    level._restingParts = {&menu._styleUpgradeMenuSkillScrollView->object(), &menu._tipsButton->object()};
+    level._disabledParts = {&menu._styleUpgradeMenuSkillScrollView->object(), &menu._tipsButton->object()};
     menu._popups = &ui::Area(screen, "Popups").object();
 });

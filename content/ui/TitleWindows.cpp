@@ -25,7 +25,7 @@ Downloading2& DownloadProgress(SceneObject& root) {
     ui::Sized(bar, {-1, 24});
     window.gauge = &ui::Gauge(bar, "Gauge", {960, 18});
     auto& progress = ui::Row(rows, "Progress", {.spacing = 20, .along = Align::Middle});
-    TurningSpinner(progress, 36).color = theme.accent;
+    TurningLoadingRing(progress, 36).color = theme.accent;
     window.percentLabel = &Centred(progress, "Percent", theme.small);
     return window;
 }

@@ -89,7 +89,7 @@ BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float si
 // A ring that is shown while something loads, `size` wide. The ring doesn't move.
 Image& LoadingRing(ui::Parent parent, float size);
 // Like LoadingRing, but the ring turns.
-Image& TurningSpinner(ui::Parent parent, float size);
+Image& TurningLoadingRing(ui::Parent parent, float size);
 SheetPtr TurnSheet(float seconds);
 // Adds the icon's pictures and labels to the icon's object.
 void IconLook(ItemIcon& icon, float size = 160);
@@ -100,7 +100,7 @@ template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float
 }
 void IconLook(EnemyIcon& icon);
 // The buttons that change a quantity, with a gap of the width `middle` for the quantity.
-CountChangeButtons& QuantityButtons(ui::Parent parent, std::string name, float middle = 240);
+CountChangeButtons& AddCountChangeButtons(ui::Parent parent, std::string name, float middle = 240);
 // Adds an animation to the object, and a player for it. `state` is the animation's name.
 UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetPtr sheet);
 // Adds an area that leaves out the parts of the screen hidden by a phone's notch, corners or system bars.

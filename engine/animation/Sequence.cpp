@@ -104,7 +104,7 @@ void SequencePlayer::Finish() {
     End(false);
 }
 
-SequenceClip* SequencePlayer::NextChange() const {
+SequenceClip* SequencePlayer::NextDueClip() const {
     using enum SequenceClip::State;
     SequenceClip* next = nullptr;
     float first = time_;
@@ -137,7 +137,7 @@ void SequencePlayer::BeginOrEnd(SequenceClip& clip) {
 
 void SequencePlayer::Show() {
     // Check `playing_` each time, as a clip that begins or ends may stop the sequence.
-    while (SequenceClip* next = playing_ ? NextChange() : nullptr)
+    while (SequenceClip* next = playing_ ? NextDueClip() : nullptr)
         BeginOrEnd(*next);
     ForEachClip([this](SequenceClip& clip, const Ref<Object>& target) {
         if (playing_ && clip.state_ == SequenceClip::State::Running) clip.OnStep(target, time_ - clip.start);

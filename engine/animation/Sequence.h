@@ -131,7 +131,7 @@ private:
     void Rewind();
     void Show();
     // Returns the next clip that has to begin or end by now; null if there is none.
-    SequenceClip* NextChange() const;
+    SequenceClip* NextDueClip() const;
     void BeginOrEnd(SequenceClip& clip);
     void End(bool at_end);
 

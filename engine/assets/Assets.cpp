@@ -10,7 +10,7 @@ namespace {
 using PictureLooks = std::map<std::string, SpriteLook>;
 RunLocal<AssetHandle<PictureLooks>> pictureLooks;
 
-std::map<std::string, PictureDrawer::Draw, std::less<>>& Drawn() {
+std::map<std::string, PictureDrawer::Draw, std::less<>>& PictureDrawers() {
     static std::map<std::string, PictureDrawer::Draw, std::less<>> all;
     return all;
 }
@@ -42,7 +42,7 @@ std::optional<SpriteLook> FindLook(const PictureLooks& looks, std::string_view k
 }
 
 Task<AnyAsset> FromFile(std::string key, AnyAsset (*make)(const std::string& text)) {
-    return StartOnWorker([key, make, read = Catalogue::FindReader(key)] {
+    return RunInBackground([key, make, read = Catalogue::FindReader(key)] {
         try {
             const JsonCheck check(key);
             return make(read());
@@ -72,7 +72,9 @@ std::vector<std::string> HeldAssets() {
     return keys;
 }
 
-PictureDrawer::PictureDrawer(std::string_view beginning, Draw draw) { Drawn().emplace(beginning, draw); }
+PictureDrawer::PictureDrawer(std::string_view beginning, Draw draw) {
+    PictureDrawers().emplace(beginning, draw);
+}
 
 // Returns the key without its extension if there is a file of that name, or else the whole key.
 static std::string PictureFile(const std::string& key) {
@@ -83,7 +85,7 @@ static std::string PictureFile(const std::string& key) {
 Task<AnyAsset> AssetKind<Picture>::Load(std::string key) {
     key = PictureFile(key);
     if (!Catalogue::HasFile(key))
-        for (const auto& [beginning, draw] : Drawn())
+        for (const auto& [beginning, draw] : PictureDrawers())
             if (key.starts_with(beginning))
                 if (auto picture = draw(key)) co_return picture;
     // For a picture without a file, paint the placeholder that the asset "pictures" describes.

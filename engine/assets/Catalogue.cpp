@@ -150,7 +150,7 @@ Task<> RunDownload(std::shared_ptr<BundleDownload> passedDownload, std::vector<B
             co_return;
         }
         try {
-            co_await StartOnWorker([hash = bundle.hash, name = bundle.name, body = std::move(reply.body)] {
+            co_await RunInBackground([hash = bundle.hash, name = bundle.name, body = std::move(reply.body)] {
                 if (ToHex(Md5(body)) != hash)
                     throw Error("the downloaded bundle {} doesn't match its hash", name);
                 // Let only one download write at a time, as two downloads may have fetched the same bundle.

@@ -83,7 +83,7 @@ void RunOnWorker(Callback<> work, AnyTaskSource task);
 void SetWorkersDeterministic(bool deterministic);
 
 // Runs `work` on a worker thread. `work` may only read data that the main thread doesn't change meanwhile.
-template <class F> auto StartOnWorker(F work) -> Task<std::invoke_result_t<F&>> {
+template <class F> auto RunInBackground(F work) -> Task<std::invoke_result_t<F&>> {
     using T = std::invoke_result_t<F&>;
     auto* state = new TaskResult<T>;
     Task<T> task(state);

@@ -34,7 +34,7 @@ static std::shared_ptr<const Pcm> Decoded(const std::string& file) {
 Task<> CueSheet::LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds) {
     std::map<std::string, Task<std::shared_ptr<const Pcm>>> loading;
     for (const std::string& file : files)
-        loading[file] = StartOnWorker([name, file, read = Catalogue::FindReader(file)] {
+        loading[file] = RunInBackground([name, file, read = Catalogue::FindReader(file)] {
             try {
                 return Decoded(read());
             } catch (const Error& error) {

@@ -8,7 +8,7 @@ struct MoviePlayer::Film {
     std::string key;
     std::unique_ptr<FilmDecoder> decoder;
     std::shared_ptr<const CueSheet> sound;
-    DecodedPicture shown;
+    DecodedPicture decoded;
 };
 
 void MoviePlayer::SetFile(std::string key) {
@@ -29,7 +29,7 @@ void MoviePlayer::Prepare() {
 Task<> MoviePlayer::Open(std::string key) {
     auto film = std::make_shared<Film>(Film{key, nullptr, nullptr, {}});
     try {
-        co_await StartOnWorker([film, read = Catalogue::FindReader(key), category = category] {
+        co_await RunInBackground([film, read = Catalogue::FindReader(key), category = category] {
             std::string file = read();
             try {
                 film->decoder = std::make_unique<FilmDecoder>(file);
@@ -57,8 +57,8 @@ Task<> MoviePlayer::Open(std::string key) {
 // film keeps up when the game is slow.
 Task<std::shared_ptr<const MoviePlayer::DecodedPicture>> MoviePlayer::Decode(std::shared_ptr<Film> film,
                                                                              double from) {
-    return StartOnWorker([film, from] {
-        DecodedPicture& decoded = film->shown;
+    return RunInBackground([film, from] {
+        DecodedPicture& decoded = film->decoded;
         decoded.pixels.size = film->decoder->Size();
         decoded.ended = !film->decoder->Next(decoded.pixels.bytes, decoded.seconds, from);
         if (decoded.ended) film->decoder->Rewind();

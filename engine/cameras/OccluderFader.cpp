@@ -158,7 +158,8 @@ void OccluderFader::OnLateFrame() {
     const bool comes_near = followed && glm::dot(*followed - std::exchange(lastTargetPosition_, *followed),
                                                  eye - *followed) > 0.01f;
     // After a cut to another view, change the opacities at once, so that no character is seen fading.
-    const float step = glm::distance(eye, std::exchange(eye_, eye)) > 1 ? 1 : Time::Delta() / seconds;
+    const float step =
+        glm::distance(eye, std::exchange(lastCameraPosition_, eye)) > 1 ? 1 : Time::Delta() / seconds;
     for (Renderer* renderer : Renderer::All()) {
         float wanted = 1;
         const SceneObject* body = BodyOf(*renderer);

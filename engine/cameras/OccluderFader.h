@@ -27,7 +27,7 @@ private:
     static void ShowAll();
 
     // The positions of the camera and its target in the last frame.
-    glm::vec3 eye_ = {0, 0, 0}, lastTargetPosition_ = {0, 0, 0};
+    glm::vec3 lastCameraPosition_ = {0, 0, 0}, lastTargetPosition_ = {0, 0, 0};
 };
 
 }

@@ -60,7 +60,7 @@ std::shared_ptr<const Picture> DeviceCamera::Frame() {
 Task<> DeviceCamera::WatchFilm(std::shared_ptr<Sight> sight) {
     // If reading the film fails, `isReading` stays set, so that Frame() doesn't try the broken film again.
     sight->isReading = true;
-    co_await StartOnWorker([sight, read = sight->decoder ? nullptr : Catalogue::FindReader(sight->film)] {
+    co_await RunInBackground([sight, read = sight->decoder ? nullptr : Catalogue::FindReader(sight->film)] {
         if (read) sight->decoder = std::make_unique<FilmDecoder>(read());
         double seconds = 0;
         sight->pixels.size = sight->decoder->Size();

@@ -228,11 +228,11 @@ bool WebView::GoBack() {
     return true;
 }
 
-WebView::LoadState WebView::Status() {
-    if (!loading_ || !loading_.IsDone()) return LoadState::Loading;
-    if (loading_.HasFailed()) return LoadState::Failed;
+WebView::PageStatus WebView::Status() {
+    if (!loading_ || !loading_.IsDone()) return PageStatus::Loading;
+    if (loading_.HasFailed()) return PageStatus::Failed;
     page_ = loading_.Result();
-    return LoadState::Finished;
+    return PageStatus::Finished;
 }
 
 }

@@ -85,7 +85,7 @@ public:
 // pages load.
 class WebView {
 public:
-    enum class LoadState : uint8_t { Loading, Finished, Failed };
+    enum class PageStatus : uint8_t { Loading, Finished, Failed };
     // The HTTP headers of all further requests, by name.
     std::map<std::string, std::string> headers;
     // Sets the user name and password for pages that ask for them.
@@ -95,7 +95,7 @@ public:
     // Goes back to the previous page. Returns false if there is none.
     bool GoBack();
     const std::string& Url() const { return history_.empty() ? none_ : history_.back(); }
-    LoadState Status();
+    PageStatus Status();
     bool IsVisible() const { return visible_; }
     // The text of the open web page, with one line for each paragraph.
     const std::string& Text() const { return page_.text; }

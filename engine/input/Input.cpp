@@ -266,7 +266,7 @@ const PhaseStep readDevices(Phase::Input, [] {
         ReadEvent(event);
     if (Engine::Options().window) {
         ReadMissedClicks();
-        UpdateTextInput();
+        StartOrStopTyping();
     }
     InputActions::UpdateAll();
     std::vector<Pointer> pointers;

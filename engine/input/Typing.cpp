@@ -96,7 +96,7 @@ bool ReadTyping(const SDL_Event& event) {
     }
 }
 
-void UpdateTextInput() {
+void StartOrStopTyping() {
     TextInput* field = typing->keyFromBefore ? nullptr : TextInput::Focused();
     if (typing->field.Get() == field && SDL_IsTextInputActive() == (field ? SDL_TRUE : SDL_FALSE)) return;
     // This also ends what an input method was composing for the previous field.

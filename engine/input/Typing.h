@@ -9,6 +9,6 @@ namespace engine {
 bool ReadTyping(const SDL_Event& event);
 // Call this in every frame. If a text field has the focus, starts the system's text input with its on-screen
 // keyboard. Otherwise stops the text input.
-void UpdateTextInput();
+void StartOrStopTyping();
 
 }

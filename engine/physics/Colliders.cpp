@@ -16,7 +16,7 @@ void Collider::OnDisable() { PhysicsWorld::Get().Remove(*this); }
 
 glm::vec3 Collider::ClosestPointOnBounds(glm::vec3 point) const {
     if (!IsActive()) return transform().Position();
-    PhysicsWorld::Get().PlaceFresh();
+    PhysicsWorld::Get().PlaceNew();
     btVector3 low, high;
     shape_->getAabb(body_->getWorldTransform(), low, high);
     return glm::clamp(point, FromBullet(low), FromBullet(high));

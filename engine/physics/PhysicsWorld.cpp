@@ -18,7 +18,7 @@ PhysicsWorld& PhysicsWorld::Get() {
 }
 
 btCollisionWorld& PhysicsWorld::Shapes() {
-    Get().PlaceFresh();
+    Get().PlaceNew();
     return Get().world;
 }
 
@@ -69,9 +69,9 @@ void PhysicsWorld::Step() {
         collider->body_->forceActivationState(ISLAND_SLEEPING);
     // UpdateTouches returns the touches that have ended. Touches hold Refs, as handlers may remove colliders.
     for (const Touch& touch : UpdateTouches())
-        if (AreStillEnabled(touch)) Tell(touch, &Behaviour::OnTriggerExit);
+        if (AreStillEnabled(touch)) NotifyBoth(touch, &Behaviour::OnTriggerExit);
     for (const Touch& touch : touchingPairs)
-        Tell(touch, touch.begins ? &Behaviour::OnTriggerEnter : &Behaviour::OnTriggerStay);
+        NotifyBoth(touch, touch.begins ? &Behaviour::OnTriggerEnter : &Behaviour::OnTriggerStay);
 }
 
 std::vector<PhysicsWorld::Touch> PhysicsWorld::UpdateTouches() {

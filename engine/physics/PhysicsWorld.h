@@ -77,7 +77,7 @@ public:
         collider.shape_ = nullptr;
     }
     void Place(Collider& collider);
-    void PlaceFresh() {
+    void PlaceNew() {
         for (Collider* collider : std::exchange(newColliders, {}))
             Place(*collider);
     }
@@ -97,7 +97,7 @@ public:
     static bool AreStillEnabled(const Touch& touch) {
         return touch.first && touch.second && touch.pair == PairOf(*touch.first, *touch.second);
     }
-    static void Tell(const Touch& touch, void (Behaviour::*notice)(Collider&)) {
+    static void NotifyBoth(const Touch& touch, void (Behaviour::*notice)(Collider&)) {
         Notify(touch.first, touch.second, notice);
         Notify(touch.second, touch.first, notice);
     }

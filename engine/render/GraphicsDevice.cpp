@@ -31,7 +31,7 @@ struct OpenDevice {
 constexpr glm::ivec2 smallestWindow = {1024, 576};
 
 RunLocal<OpenDevice> device;
-RunLocal<uint64_t> lastNumber;
+RunLocal<uint64_t> lastContentsId;
 
 // Keeps the graphics driver's libraries loaded after the engine has stopped. Loading them again for each run
 // would slow down the tests, and the leak checker can't name functions of unloaded libraries.
@@ -130,7 +130,7 @@ const PhaseStep close(Phase::Stop, &Close, -900);
 }
 
 bool GraphicsDevice::IsOpen() { return device->context; }
-uint64_t GraphicsDevice::NewContentsId() { return ++*lastNumber; }
+uint64_t GraphicsDevice::NewContentsId() { return ++*lastContentsId; }
 bool GraphicsDevice::Draws() { return IsWindowShown() || device->catchesUp; }
 int GraphicsDevice::RunNumber() { return IsOpen() ? EngineRun::CurrentNumber() : 0; }
 void GraphicsDevice::SetQuality(int level) { device->quality = level; }

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-static RunLocal<Properties> everywhere;
+static RunLocal<Properties> globalProperties;
 
-Properties& Properties::Global() { return *everywhere; }
+Properties& Properties::Global() { return *globalProperties; }
 
 const Color* Properties::Find(PropertyName name) const {
     for (auto& [hash, value] : values_)

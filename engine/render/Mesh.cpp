@@ -246,13 +246,13 @@ Mesh::~Mesh() {
 
 uint64_t Mesh::ContentsId() const {
     Array();
-    return number_;
+    return contentsId_;
 }
 
 unsigned Mesh::Array() const {
     if (IsOnDevice()) return array_;
     run_ = GraphicsDevice::RunNumber();
-    number_ = GraphicsDevice::NewContentsId();
+    contentsId_ = GraphicsDevice::NewContentsId();
     std::vector<SolidVertex> vertices(data_.vertices.size());
     for (size_t i = 0; i < vertices.size(); ++i) {
         BoneWeights weights = data_.weights.empty() ? BoneWeights() : data_.weights[i];

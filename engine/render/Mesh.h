@@ -87,7 +87,7 @@ private:
     float radius_ = 0;
     mutable int run_ = 0;
     mutable unsigned array_ = 0;
-    mutable uint64_t number_ = 0;
+    mutable uint64_t contentsId_ = 0;
     mutable std::array<unsigned, 2> buffers_ = {};
 };
 

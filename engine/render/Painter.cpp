@@ -22,21 +22,21 @@ namespace engine {
 // A record of the last frame that a camera drew, for comparison with the next frame.
 struct DrawnSight {
     // Hashes of everything that the picture depended on: of the light, and of each item in drawing order.
-    std::vector<uint64_t> signs;
+    std::vector<uint64_t> hashes;
     // The target's Picture::ContentsId after this camera drew. If the target has another id now, something
     // else has changed its contents.
-    uint64_t content = 0;
+    uint64_t targetContentsId = 0;
     // A picture that shows only the first `keptThings` items of the frame. The picture is used again until
     // one of these items changes.
     std::shared_ptr<Picture> kept;
     size_t keptThings = 0;
 
-    // Replaces `signs` by `now`. Returns how many hashes at the beginning of the list are unchanged, and
+    // Replaces `hashes` by `now`. Returns how many hashes at the beginning of the list are unchanged, and
     // whether the whole list is unchanged. An empty list counts as changed.
     std::pair<size_t, bool> Take(std::vector<uint64_t> now) {
-        const auto before = std::exchange(signs, std::move(now));
-        const auto stayed = std::ranges::mismatch(signs, before).in1 - signs.begin();
-        return {size_t(stayed), !signs.empty() && signs == before};
+        const auto before = std::exchange(hashes, std::move(now));
+        const auto stayed = std::ranges::mismatch(hashes, before).in1 - hashes.begin();
+        return {size_t(stayed), !hashes.empty() && hashes == before};
     }
 };
 
@@ -47,11 +47,11 @@ constexpr int mostLamps = PainterDevice::mostLamps;
 constexpr float shadowReach = 22;
 constexpr unsigned everything = GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT;
 
-const GpuTimer shadowTimer("Shadows"), solidTimer("Solids"), finishTimer("PostProcess");
+const GpuTimer shadowTimer("Shadows"), solidTimer("Solids"), effectsTimer("PostProcess");
 
 RunLocal<Painter> painter;
 
-struct Sign {
+struct Hasher {
     uint64_t value = 14695981039346656037u;
 
     template <class T> void Add(const T& part) {
@@ -433,7 +433,7 @@ void Painter::DrawBatches(std::span<const Shader> programs, const std::vector<It
 std::vector<uint64_t> Painter::HashAll(const Camera& camera, const std::vector<Item>& casters,
                                        const View& view) const {
     const RenderSettings& settings = RenderSettings::Get();
-    Sign light;
+    Hasher light;
     for (const Color& color :
          {settings.sky, settings.ground, settings.characterLight, settings.fog, camera.background})
         light.Add(color);
@@ -445,7 +445,7 @@ std::vector<uint64_t> Painter::HashAll(const Camera& camera, const std::vector<I
         light.Add(lamp.place);
         light.Add(lamp.color);
     }
-    const auto add = [&](Sign& hash, const Item& item) {
+    const auto add = [&](Hasher& hash, const Item& item) {
         hash.Add(item.mesh->ContentsId());
         hash.Add(item.picture ? item.picture->ContentsId() : 0);
         hash.Add(std::array{item.queue, int(item.blend), int(item.doubleSided), int(item.solid)});
@@ -461,7 +461,7 @@ std::vector<uint64_t> Painter::HashAll(const Camera& camera, const std::vector<I
         add(light, caster);
     std::vector<uint64_t> hashes = {light.value};
     for (const Item& item : items_) {
-        Sign hash;
+        Hasher hash;
         add(hash, item);
         hashes.push_back(hash.value);
     }
@@ -529,7 +529,7 @@ void Painter::Draw(Camera& camera) {
     DrawnSight& last = *camera.drawnSight_;
     const auto [stayed, all_stayed] =
         last.Take(clears && !has_effects ? HashAll(camera, casters, view) : std::vector<uint64_t>());
-    if (picture && all_stayed && target.ContentsId() == last.content) return;
+    if (picture && all_stayed && target.ContentsId() == last.targetContentsId) return;
     const auto solids =
         size_t(std::ranges::count_if(items_, [](const Item& item) { return item.queue < 3000; }));
     if (!picture && stayed > solids && solids > 0)
@@ -551,7 +551,7 @@ void Painter::Draw(Camera& camera) {
         else
             CopyWithEffects(camera, surface, view, effects, target);
     }
-    last.content = target.MarkChanged();
+    last.targetContentsId = target.MarkChanged();
 }
 
 void Painter::CopyWithEffects(const Camera& camera, PainterSurface& surface, const View& view,
@@ -564,7 +564,7 @@ void Painter::CopyWithEffects(const Camera& camera, PainterSurface& surface, con
     const glm::vec4 past =
         camera.previousViewProjection_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
     const glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
-    const auto measured = finishTimer.Measure();
+    const auto measured = effectsTimer.Measure();
     DrawWithEffects({surface.ReadablePicture(), surface.depth, camera.nearPlane, camera.farPlane,
                      camera.orthographic, motion},
                     effects, target, view.area.corner, view.area.size, camera.clear != Camera::Clear::Color);

@@ -49,7 +49,7 @@ Picture::Picture(const Pixels& pixels) { Update(pixels); }
 
 bool Picture::Usable() const { return texture_ && run_ == GraphicsDevice::RunNumber(); }
 
-uint64_t Picture::MarkChanged() const { return number_ = GraphicsDevice::NewContentsId(); }
+uint64_t Picture::MarkChanged() const { return contentsId_ = GraphicsDevice::NewContentsId(); }
 
 // Allocates the bound texture. Its contents are undefined if `bytes` is null.
 static void CreateStorage(glm::ivec2 size, const uint8_t* bytes) {

@@ -31,7 +31,7 @@ public:
     void AddDepth() const;
     // Identifies the current contents, so that caches notice changes. After drawing into the picture, call
     // MarkChanged for a new id.
-    uint64_t ContentsId() const { return number_; }
+    uint64_t ContentsId() const { return contentsId_; }
     uint64_t MarkChanged() const;
     Pixels Read() const;
 
@@ -41,7 +41,7 @@ private:
 
     glm::ivec2 size_ = {0, 0};
     unsigned texture_ = 0;
-    mutable uint64_t number_ = 0;
+    mutable uint64_t contentsId_ = 0;
     unsigned framebuffer_ = 0;
     mutable unsigned depth_ = 0;
     int run_ = 0;

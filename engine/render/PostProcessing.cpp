@@ -34,9 +34,9 @@ void main() {
 }
 )";
 
-// FinishProgram puts constants in front of this text, which switch the effects on and off: `moves`,
+// EffectsProgram puts constants in front of this text, which switch the effects on and off: `moves`,
 // `focuses`, `shines`, `tints`, `darkens` and `grains`.
-const char* finishFragmentShader = R"(
+const char* effectsFragmentShader = R"(
 in vec2 uv;
 uniform sampler2D picture;
 uniform sampler2D depths;
@@ -155,30 +155,30 @@ struct Blur {
 };
 
 // The effects that a shader for post-processing combines.
-struct FinishSteps {
+struct EffectSet {
     bool moves = false, focuses = false, shines = false, tints = false, darkens = false, grains = false;
-    auto operator<=>(const FinishSteps&) const = default;
+    auto operator<=>(const EffectSet&) const = default;
 };
 
-struct FinishDevice {
-    std::map<FinishSteps, Shader> finish;
+struct EffectsDevice {
+    std::map<EffectSet, Shader> programs;
     Shader blur, smooth;
     unsigned array = 0;
     Blur soft, shine;
 };
 
-RunLocal<FinishDevice> finishDevice;
+RunLocal<EffectsDevice> effectsDevice;
 
 void Cover() {
-    if (!finishDevice->array) glGenVertexArrays(1, &finishDevice->array);
-    glBindVertexArray(finishDevice->array);
+    if (!effectsDevice->array) glGenVertexArrays(1, &effectsDevice->array);
+    glBindVertexArray(effectsDevice->array);
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
 // Each set of effects has a program of its own, since some graphics devices execute every branch of a shader,
 // even if it isn't needed.
-const Shader& FinishProgram(const FinishSteps& steps) {
-    Shader& program = finishDevice->finish[steps];
+const Shader& EffectsProgram(const EffectSet& steps) {
+    Shader& program = effectsDevice->programs[steps];
     if (program) return program;
     std::string text = "#version 330 core\n";
     for (const auto& [name, does] : {std::pair("moves", steps.moves),
@@ -188,28 +188,28 @@ const Shader& FinishProgram(const FinishSteps& steps) {
                                      {"darkens", steps.darkens},
                                      {"grains", steps.grains}})
         text += fmt::format("const bool {} = {};\n", name, does);
-    return program = Shader(coverVertexShader, (text + finishFragmentShader).c_str(),
+    return program = Shader(coverVertexShader, (text + effectsFragmentShader).c_str(),
                             {"picture", "depths", "soft", "shine"});
 }
 
-void LinkFinishShaders() {
+void LinkEffectsShaders() {
     if (!GraphicsDevice::IsOpen()) return;
-    finishDevice->blur = Shader(coverVertexShader, blurFragmentShader, {"picture"});
-    finishDevice->smooth = Shader(coverVertexShader, smoothFragmentShader, {"picture"});
+    effectsDevice->blur = Shader(coverVertexShader, blurFragmentShader, {"picture"});
+    effectsDevice->smooth = Shader(coverVertexShader, smoothFragmentShader, {"picture"});
     // Link the programs for the effects that stories use: a blurred background and changed colours. Programs
     // for other effects are linked when they are first used.
     for (const bool focuses : {false, true})
         for (const bool tints : {false, true})
-            FinishProgram({.focuses = focuses, .tints = tints});
+            EffectsProgram({.focuses = focuses, .tints = tints});
 }
 
-const PhaseStep linkFinishShaders(Phase::Start, &LinkFinishShaders, -800);
+const PhaseStep linkEffectsShaders(Phase::Start, &LinkEffectsShaders, -800);
 
 unsigned Blur::Run(const Picture& source, int downscale, int iterations, float threshold) {
     glm::ivec2 size = glm::max(source.Size() / std::clamp(downscale, 1, 8), 1);
     for (auto& picture : pictures)
         if (!picture || picture->Size() != size) picture = Picture::Target(size);
-    const Shader& shader = finishDevice->blur;
+    const Shader& shader = effectsDevice->blur;
     unsigned texture = source.Texture();
     shader.Use();
     glViewport(0, 0, size.x, size.y);
@@ -236,13 +236,13 @@ void SmoothEdges(const Picture& picture, unsigned framebuffer) {
     glViewport(0, 0, size.x, size.y);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, picture.Texture());
-    finishDevice->smooth.Use();
+    effectsDevice->smooth.Use();
     Cover();
 }
 
 void DrawWithEffects(const DrawnView& view, const EffectsProfile& effects, const Picture& target,
                      glm::ivec2 corner, glm::ivec2 size, bool over) {
-    FinishDevice& device = *finishDevice;
+    EffectsDevice& device = *effectsDevice;
     glDisable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
     glActiveTexture(GL_TEXTURE0);
@@ -276,12 +276,12 @@ void DrawWithEffects(const DrawnView& view, const EffectsProfile& effects, const
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     }
-    const Shader& program = FinishProgram({.moves = motion.intensity > 0,
-                                           .focuses = focuses,
-                                           .shines = shines,
-                                           .tints = effects.colorAdjustments.has_value(),
-                                           .darkens = vignette.intensity > 0,
-                                           .grains = grain.intensity > 0});
+    const Shader& program = EffectsProgram({.moves = motion.intensity > 0,
+                                            .focuses = focuses,
+                                            .shines = shines,
+                                            .tints = effects.colorAdjustments.has_value(),
+                                            .darkens = vignette.intensity > 0,
+                                            .grains = grain.intensity > 0});
     program.Use();
     program.Set("shineStrength", bloom.intensity);
     program.Set("focus", glm::vec2(depthOfField.focusDistance, softness));

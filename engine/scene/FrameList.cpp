@@ -18,12 +18,12 @@ const PhaseStep runLateFrame(Phase::LateFrame, [] { frames->RunLateFrame(); });
 
 FrameList& GetFrameList() { return *frames; }
 
-void FrameList::Created(Behaviour& behaviour) {
+void FrameList::Add(Behaviour& behaviour) {
     if (behaviour.hasFrame_) frame_.push_back(&behaviour);
     if (behaviour.hasLateFrame_) lateFrame_.push_back(&behaviour);
 }
 
-void FrameList::Activated(Behaviour& behaviour) {
+void FrameList::QueueOnStart(Behaviour& behaviour) {
     if (!behaviour.started_) starting_.push_back(&behaviour);
 }
 

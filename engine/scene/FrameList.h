@@ -8,8 +8,8 @@ namespace engine {
 // created.
 class FrameList {
 public:
-    void Created(Behaviour& behaviour);
-    void Activated(Behaviour& behaviour);
+    void Add(Behaviour& behaviour);
+    void QueueOnStart(Behaviour& behaviour);
     void MarkRetired() { hasRetired_ = true; }
 
     void CallOnStart();

@@ -58,13 +58,13 @@ void Behaviour::SetEnabled(bool enabled) {
 void Behaviour::UpdateActive() {
     if (object_->active_ && !created_) {
         created_ = true;
-        GetFrameList().Created(*this);
+        GetFrameList().Add(*this);
         CatchAndLog(*this, [&] { OnCreate(); });
     }
     bool active = object_->active_ && enabled_ && !IsDestroyed();
     if (active == active_) return;
     active_ = active;
-    if (active) GetFrameList().Activated(*this);
+    if (active) GetFrameList().QueueOnStart(*this);
     CatchAndLog(*this, [&] { active ? OnEnable() : OnDisable(); });
 }
 

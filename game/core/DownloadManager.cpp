@@ -48,7 +48,7 @@ Task<bool> DownloadManager::UpdateAssetCatalog() {
 
 // Reads the saved list of bundles that were downloaded but aren't found in the cache. A damaged file counts
 // as an empty list. If the disk can't read the file, `_unCacheData` doesn't change.
-void DownloadManager::ReadUncachedBundles() {
+void DownloadManager::ReadUnCacheDataList() {
     UnCacheDataList list;
     try {
         if (!SaveDataAccesser::Exists(UNCACHE_DATA_LIST)) return;
@@ -118,7 +118,7 @@ Task<> DownloadManager::CheckSize(std::string label, Callback<> callback) {
     _downloadResourceSize = _downloadResourceCount = 0;
     _checkedDownloadData = false;
     _checkingDownloadData = true;
-    ReadUncachedBundles();
+    ReadUnCacheDataList();
     bool current = co_await UpdateAssetCatalog();
     _downloadRscourceTotalAmount = 0;
     _isNoData = true;
@@ -137,7 +137,7 @@ Task<> DownloadManager::CheckSize(std::string label, Callback<> callback) {
 
 void DownloadManager::CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback) {
     _isDownloadError = false;
-    ReadUncachedBundles();
+    ReadUnCacheDataList();
     _isNoData = true;
     _downloadBulkSize = _downloadBulkCount = 0;
     std::set<const BundleLocation*> seen;

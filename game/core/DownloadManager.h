@@ -86,7 +86,7 @@ private:
     };
     using RunRef = std::shared_ptr<Run>;
 
-    void ReadUncachedBundles();
+    void ReadUnCacheDataList();
     // Whether the cache lacks the bundle. If the disk can't be read, the answer is true, and a download error
     // is set.
     bool IsMissing(const std::string& name, const std::string& hash);

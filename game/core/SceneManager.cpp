@@ -93,7 +93,7 @@ void SceneManager::SetNextScene(Scene scene) {
         ++title_visit_;
     else if (Contains(next_scenes_, Scene::TITLE2))
         return;
-    if (!buttonLock_) buttonLock_ = CustomButton::LockInput(this);
+    if (!button_lock_) button_lock_ = CustomButton::LockInput(this);
     next_scenes_.push_front(scene);
 }
 
@@ -116,7 +116,7 @@ Task<> SceneManager::ServeNextScene() {
     if (next_scenes_.empty() && engine::Scene::All().size() < 2) ShowFailure();
     // Keep the buttons locked during the new scene's first frame, in which it may lock them itself.
     co_await NextFrame();
-    if (next_scenes_.empty() && is_change_finish_) buttonLock_ = nullptr;
+    if (next_scenes_.empty() && is_change_finish_) button_lock_ = nullptr;
 }
 
 void SceneManager::ShowFailure() {

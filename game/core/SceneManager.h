@@ -85,7 +85,7 @@ private:
     bool is_change_finish_ = true;
     int title_visit_ = 0;
     // Keeps the buttons locked after a new scene was requested, until that scene has begun.
-    std::shared_ptr<const void> buttonLock_;
+    std::shared_ptr<const void> button_lock_;
 };
 
 // The file name in a scene's key: for "Assets/Scenes/Title2" it is "Title2".

@@ -7,7 +7,7 @@ namespace solvane {
 
 static RunLocal<std::optional<int64_t>> fixedClock;
 
-void StopGameClock(std::optional<int64_t> milliseconds) { *fixedClock = milliseconds; }
+void SetFixedGameTime(std::optional<int64_t> milliseconds) { *fixedClock = milliseconds; }
 
 int64_t GameNowMilliseconds() {
     if (*fixedClock) return **fixedClock;

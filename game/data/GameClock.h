@@ -7,7 +7,7 @@ namespace solvane {
 // The server's present time, in milliseconds since 1970.
 int64_t GameNowMilliseconds();
 // Stops the clock at this time, for tests. Without a value, the clock runs again.
-void StopGameClock(std::optional<int64_t> milliseconds);
+void SetFixedGameTime(std::optional<int64_t> milliseconds);
 
 // Converts to Japanese time, in which the master tables state their periods.
 DateTime JapanTime(int64_t unixMilliseconds);

@@ -124,7 +124,7 @@ Task<> MasterDataManager::DownloadMaster(MasterIndexLine table) {
     try {
         // Write on a worker thread: on a slow disk, each write takes up to 0.2 seconds, and the first start
         // downloads 180 tables.
-        co_await StartOnWorker([&] { DataFolder::Write(table.masterName, bytes); });
+        co_await RunInBackground([&] { DataFolder::Write(table.masterName, bytes); });
     } catch (const Error& error) {
         log::Warning("the master table {} can't be saved: {}", table.masterName, error.what());
         // Most likely the disk is full. This is an error only for new players who have no older file. All
@@ -148,8 +148,8 @@ Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
         if (const auto unstored = unstoredTables_.find(line.masterName); unstored != unstoredTables_.end())
             bytes = unstored->second;
         tables.emplace_back(line.masterName,
-                            StartOnWorker([name = line.masterName, bytes = std::move(bytes),
-                                           compress = line.compress, key = MasterSettings::Get().key] {
+                            RunInBackground([name = line.masterName, bytes = std::move(bytes),
+                                             compress = line.compress, key = MasterSettings::Get().key] {
                                 return PrepareTable(name, bytes, compress, key);
                             }));
     }

@@ -154,7 +154,7 @@ void RowList::Sort(ReadKeys key, bool falls) {
     });
 }
 
-SharedRow RowList::Reached(ReadKeys threshold, int64_t amount) const {
+SharedRow RowList::FindLastReached(ReadKeys threshold, int64_t amount) const {
     SharedRow reached;
     for (const SharedRow& row : rows_) {
         KeyValue value;

@@ -85,7 +85,7 @@ protected:
     RowList() = default;
     explicit RowList(std::vector<SharedRow> rows) : rows_(std::move(rows)) {}
     void Sort(ReadKeys key, bool falls);
-    SharedRow Reached(ReadKeys threshold, int64_t amount) const;
+    SharedRow FindLastReached(ReadKeys threshold, int64_t amount) const;
 
     std::vector<SharedRow> rows_;
 };
@@ -160,7 +160,7 @@ public:
     // Returns the last row whose threshold is at most `amount`, or null. The rows must be sorted by
     // threshold, with the lowest first.
     template <auto Threshold> MasterRow<Row> LastReached(int64_t amount) const {
-        return MasterRow<Row>(RowList::Reached(&ReadKeysOf<Row, Threshold>, amount));
+        return MasterRow<Row>(RowList::FindLastReached(&ReadKeysOf<Row, Threshold>, amount));
     }
 };
 

@@ -290,7 +290,7 @@ void ControllerData::OnController() {
     if (textControllerSetting) textControllerSetting->OnController();
     // The key guide shows only actions that are bound, so open it after the setup above.
     if (auto ui = UIManager::instance()) ui->OpenKeyGuide(keyGuideType);
-    HearFields(true);
+    ListenToFields(true);
     OnControllerEvent.Raise();
 }
 
@@ -309,13 +309,13 @@ void ControllerData::OffController(bool hideKeyGuide) {
     if (scrollController) scrollController->OffSelectController();
     if (listControllData) listControllData->OffController();
     if (textControllerSetting) textControllerSetting->OffController();
-    HearFields(false);
+    ListenToFields(false);
     OffControllerEvent.Raise();
 }
 
 void ControllerData::AddInputField(Ref<TextInput> field) {
     inputFields.push_back(std::move(field));
-    if (on_) HearFields(true);
+    if (on_) ListenToFields(true);
 }
 
 bool ControllerData::IsTyping() const {
@@ -323,7 +323,7 @@ bool ControllerData::IsTyping() const {
 }
 
 // Starts or stops listening to the text fields: while the player types in one of them, all actions are off.
-void ControllerData::HearFields(bool hear) {
+void ControllerData::ListenToFields(bool hear) {
     if (!typingListener_) {
         typingListener_ = [self = weak_from_this()](const std::string&) {
             SolvaneActionsAssessor::instance()->DisableActionMap();
@@ -351,7 +351,7 @@ void ControllerData::HearFields(bool hear) {
     }
 }
 
-void ControllerData::RemoveController() { HearFields(false); }
+void ControllerData::RemoveController() { ListenToFields(false); }
 
 void ControllerData::Update() {
     repeats_ = true;

@@ -159,7 +159,7 @@ public:
 private:
     class Layer;
     ControllerData(ActionMapID actionMapID, KeyGuideType keyGuideType, std::string key, int priority);
-    void HearFields(bool hear);
+    void ListenToFields(bool hear);
 
     const ActionMapID actionMapID;
     KeyGuideType keyGuideType;

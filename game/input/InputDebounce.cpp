@@ -13,10 +13,10 @@ bool InputDebounce::IsOver() {
     constexpr double limit = 3;
     const double now = Time::UnscaledNow();
     const std::vector<std::string> pressed = Input::PressedControls();
-    std::erase_if(pressedControls_, [&](const auto& control) { return !Contains(pressed, control.first); });
+    std::erase_if(pressedSince_, [&](const auto& control) { return !Contains(pressed, control.first); });
     for (const std::string& control : pressed)
-        pressedControls_.try_emplace(control, now);
-    if (std::ranges::any_of(pressedControls_,
+        pressedSince_.try_emplace(control, now);
+    if (std::ranges::any_of(pressedSince_,
                             [&](const auto& control) { return now - control.second <= limit; }))
         lastPressTime_ = now;
     return now - lastPressTime_ > pauseSeconds ||

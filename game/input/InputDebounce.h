@@ -22,7 +22,7 @@ private:
     // The last time at which a control was pressed that wasn't ignored.
     double lastPressTime_;
     // The controls that are pressed now, and since when.
-    std::map<std::string, double> pressedControls_;
+    std::map<std::string, double> pressedSince_;
 };
 
 }

@@ -48,11 +48,11 @@ void PageCursor::BindInputs(ControllerData& data) {
         field->entered.Add(acceptListener_);
     }
     data.AddOnControllerEvent({this, [this] {
-                                   if (!std::exchange(driven_, true)) drivenSince_ = Time::Frame();
+                                   if (!std::exchange(hasInput_, true)) inputSince_ = Time::Frame();
                                    Show();
                                }});
     data.AddOffControllerEvent({this, [this] {
-                                    driven_ = false;
+                                    hasInput_ = false;
                                     Hide();
                                     // Keep the focus for the player's next visit, unless the back button has
                                     // the focus: the first press would then leave the page again. On pages
@@ -61,9 +61,9 @@ void PageCursor::BindInputs(ControllerData& data) {
                                     focused_ = nullptr;
                                     middle_ = {0, 0};
                                 }});
-    driven_ = data.IsOn();
+    hasInput_ = data.IsOn();
     // The key guide may have opened before these actions were bound.
-    if (driven_) data.RefreshKeyGuide();
+    if (hasInput_) data.RefreshKeyGuide();
     Show();
 }
 
@@ -188,7 +188,7 @@ void PageCursor::MoveTo(const Ref<Control>& control) {
     lastSidewaysMove_.reset();
     Show();
     const auto field = focused_.As<TextInput>();
-    if (field && driven_ && !SolvaneActionsAssessor::GetIsControllerMode()) field->OnSubmit();
+    if (field && hasInput_ && !SolvaneActionsAssessor::GetIsControllerMode()) field->OnSubmit();
 }
 
 void PageCursor::WrapAround(Ref<SceneObject> part, WrapAxis axis) {
@@ -236,7 +236,7 @@ static bool IsBelow(const SceneObject* object, const SceneObject& part) {
 }
 
 bool PageCursor::IsSeenIn(const SceneObject& part) const {
-    return Focused() && drivenSince_ != Time::Frame() && IsBelow(Focused(), part);
+    return Focused() && inputSince_ != Time::Frame() && IsBelow(Focused(), part);
 }
 
 Ref<Control> PageCursor::Around(glm::vec2 way) const {
@@ -328,7 +328,7 @@ void PageCursor::EndDebounce() {
 void PageCursor::Press() {
     // If the focus was hidden, the first press only shows the focus, unless the player knows which control is
     // focused (IsEvident).
-    if (debounce_ || (drivenSince_ == Time::Frame() && !IsEvident())) return;
+    if (debounce_ || (inputSince_ == Time::Frame() && !IsEvident())) return;
     hasPlayerActed_ = true;
     const Ref<Control> used = DecidesForPage() ? mainButton_ : focused_;
     // After any control but the main button, keep the focus on the used control, because the player may want
@@ -339,7 +339,7 @@ void PageCursor::Press() {
     if (pressed) pressed->OnSubmit();
 }
 
-void PageCursor::ReturnToDecide(bool has_changed) {
+void PageCursor::ReturnToMainButton(bool has_changed) {
     returnsToMain_ = bool(mainButton_);
     if (has_changed) EndDebounce();
     if (returnsToMain_ && pressedIn_ == Time::Frame()) debounce_.emplace();
@@ -381,7 +381,7 @@ void PageCursor::FollowClick() {
 }
 
 void PageCursor::AcceptText(const std::string& text) {
-    if (!driven_) return;
+    if (!hasInput_) return;
     const auto fields = object().GetAllInChildren<TextInput>();
     const auto here = std::ranges::find(fields, focused_.As<TextInput>());
     if (here != fields.end() && std::next(here) != fields.end()) return (*std::next(here))->OnSubmit();
@@ -415,7 +415,7 @@ bool PageCursor::FollowTyping() {
 
 void PageCursor::OnFrame() {
     if (debounce_ && debounce_->IsOver()) debounce_.reset();
-    if (!driven_) return FollowClick();
+    if (!hasInput_) return FollowClick();
     // While the page is locked, e.g. by a request to the server, the focus stays where it is.
     if (InteractivityOf(object()) != Interactivity::Usable || FollowTyping()) return;
     if (carousel_ && carousel_->IsTurning()) return;
@@ -445,7 +445,7 @@ void PageCursor::OnFrame() {
 
 void PageCursor::Show(bool scrolls) {
     Hide();
-    if (!driven_ || !focused_) return;
+    if (!hasInput_ || !focused_) return;
     // The carousel shows its banners in turn, so draw the border that marks the focus around the whole
     // carousel, not around the focused banner.
     carousel_ = focused_->object().GetInParents<CarouselScroller>();

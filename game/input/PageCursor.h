@@ -34,7 +34,7 @@ public:
     // Moves the focus to the page's main button. If the player has just pressed Decide, Decide then does
     // nothing for a moment, so that a second press doesn't hit the main button. If the player has changed a
     // value (`has_changed`), such a pause from an earlier call ends.
-    void ReturnToDecide(bool has_changed = true);
+    void ReturnToMainButton(bool has_changed = true);
     // Call this after a key has opened another tab: moves the focus from the tab bar to the tab's content.
     void LeaveTabs();
     // Focuses the control as soon as the control can be used. Does nothing if the player has moved the focus
@@ -42,7 +42,7 @@ public:
     void FocusWhenUsable(const Ref<Control>& control) { pendingFocus_ = control; }
     // The focused control, or the focused cell of a list. Null while the page gets no input from gamepad or
     // keyboard, for example because a window is open above the page.
-    const SceneObject* Focused() const { return driven_ && focused_ ? &PlaceOf(*focused_) : nullptr; }
+    const SceneObject* Focused() const { return hasInput_ && focused_ ? &PlaceOf(*focused_) : nullptr; }
     // Whether the focus is on `part` or one of its children, and was shown before this frame, so that the
     // player saw the focus before pressing a key.
     bool IsSeenIn(const SceneObject& part) const;
@@ -77,8 +77,8 @@ private:
     // in this direction.
     Ref<Control> Around(glm::vec2 way) const;
     void Press();
-    // Ends the pause that ReturnToDecide has started, in which the confirm key (Decide) does nothing. Called
-    // when the player has moved the focus or changed a value.
+    // Ends the pause that ReturnToMainButton has started, in which the confirm key (Decide) does nothing.
+    // Called when the player has moved the focus or changed a value.
     void EndDebounce();
     // Whether Decide works even while the focused control has no visible border. True if the player clicked
     // that control last, or if the page's main button covers the whole page or is the only button.
@@ -127,9 +127,9 @@ private:
     int64_t pressedIn_ = -1;
     // While this is set, Decide does nothing.
     std::optional<InputDebounce> debounce_;
-    bool driven_ = false;
+    bool hasInput_ = false;
     // The Time::Frame() in which gamepad or keyboard took control of the page.
-    int64_t drivenSince_ = -1;
+    int64_t inputSince_ = -1;
     bool isTyping_ = false;
 };
 

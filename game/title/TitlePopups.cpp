@@ -19,7 +19,7 @@ void InputUserNamePopup::OnCreate() {
     SetAnswer(_canselButton, Choice::Cancel);
     _okButton->AddClickEvent({this, [this] { Accept(); }});
     // The game shows names in full-width characters, so the field converts them as they are typed.
-    UseFullWidth(*_inputField);
+    UseFullWidthCharacters(*_inputField);
     _inputField->changed.Add({this, [this](const std::string&) { CheckInput(); }});
     _inputField->finished.Add({this, [this](const std::string&) { OfferName(); }});
 }

@@ -18,12 +18,12 @@ void CarouselScroller::SetEnableScroll(bool enabled) {
 }
 
 void CarouselScroller::SetPaused(bool paused) {
-    _isHeld = paused;
+    _isPaused = paused;
     StartAutoScrolling();
 }
 
 void CarouselScroller::OnFrame() {
-    if (!_autoScrollingEnabled || !_enableScroll || _isDragging || _isHeld) return;
+    if (!_autoScrollingEnabled || !_enableScroll || _isDragging || _isPaused) return;
     untilNext_ -= Time::Delta();
     if (untilNext_ > 0) return;
     StartAutoScrolling();

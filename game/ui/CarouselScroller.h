@@ -49,7 +49,7 @@ private:
     Ref<RecyclingList> _scroller;
     bool _isDragging = false;
     bool _enableScroll = false;
-    bool _isHeld = false;
+    bool _isPaused = false;
     int _currentIndex = -1;
     float untilNext_ = 0;
     Callback<int> _activeCellChanged;

@@ -8,8 +8,8 @@
 namespace solvane {
 
 // Moves the focus from `buttons` to the page's main button, which the Decide key presses.
-static void ReturnToDecide(const SceneObject& buttons, bool has_changed = true) {
-    if (const auto cursor = buttons.GetInParents<PageCursor>()) cursor->ReturnToDecide(has_changed);
+static void ReturnToMainButton(const SceneObject& buttons, bool has_changed = true) {
+    if (const auto cursor = buttons.GetInParents<PageCursor>()) cursor->ReturnToMainButton(has_changed);
 }
 
 void CountChangeButtons::OnCreate() {
@@ -21,10 +21,10 @@ void CountChangeButtons::OnCreate() {
     // When the quantity has reached its maximum, move the focus to the page's main button, so that the
     // Decide key confirms the quantity.
     _maxButton->AddClickEvent({this, [this] {
-                                   if (_currentValue >= _maxValue) ReturnToDecide(object());
+                                   if (_currentValue >= _maxValue) ReturnToMainButton(object());
                                }});
     _addButton->AddClickEvent({this, [this] {
-                                   if (_currentValue >= _addMaxValue) ReturnToDecide(object());
+                                   if (_currentValue >= _addMaxValue) ReturnToMainButton(object());
                                }});
 }
 
@@ -114,7 +114,7 @@ std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_pt
                                      button->ClickEventController();
                                      // Move the focus to the page's main button, so that the Decide key
                                      // confirms the quantity instead of changing it again.
-                                     ReturnToDecide(object(), _currentValue != before);
+                                     ReturnToMainButton(object(), _currentValue != before);
                                  }},
                                 &button->object());
     return data;

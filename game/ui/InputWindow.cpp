@@ -7,7 +7,7 @@
 
 namespace solvane {
 
-void UseFullWidth(TextInput& field) {
+void UseFullWidthCharacters(TextInput& field) {
     field.validate = [](const std::string&, int, char32_t typed) {
         return Decode(SystemUtility::ConvertToFullWidth(Encode({&typed, 1}))).front();
     };
@@ -22,7 +22,7 @@ void InputWindow::Initialize(const InputWindowInitData& data) {
         _button2->interactable = !IsBlank(typed) && (data.allowsUnchanged || typed != data.text);
     };
     _input_field->characterLimit = data.limit;
-    if (data.usesFullWidth) UseFullWidth(*_input_field);
+    if (data.usesFullWidthCharacters) UseFullWidthCharacters(*_input_field);
     _input_field->SetText(data.text);
     check(data.text);
     _input_field->changed.Add({this, check});

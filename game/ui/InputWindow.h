@@ -16,11 +16,11 @@ struct InputWindowInitData {
     bool allowsUnchanged = false;
     const char* table = "Menu";
     // Whether typed text is converted to full-width characters, in which names are stored.
-    bool usesFullWidth = false;
+    bool usesFullWidthCharacters = false;
 };
 
 // Lets a text field convert letters, digits and signs to full-width ones while they are typed.
-void UseFullWidth(TextInput& field);
+void UseFullWidthCharacters(TextInput& field);
 
 // Asks for a new name or another short text.
 class InputWindow final : public CommonWindow {

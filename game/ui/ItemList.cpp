@@ -178,7 +178,7 @@ bool ItemListBase::MoveInside(glm::vec2 direction) {
         Press(index);
     } else {
         MoveCursor(index);
-        Pass(index);
+        OnCursorMoved(index);
     }
     return true;
 }

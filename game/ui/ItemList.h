@@ -82,7 +82,7 @@ protected:
     virtual void Fill(ItemCellBase& cell, int index) const = 0;
     virtual void Choose(int index) = 0;
     virtual void Hold(int index) = 0;
-    virtual void Pass(int index) = 0;
+    virtual void OnCursorMoved(int index) = 0;
     glm::vec2 CellSize() const { return Rect::Of(_cellTemplate->Prototype())->ActualSize(); }
     // Fills the list again, and moves the cursor to this index, or to the last item if the list has become
     // too short.
@@ -168,7 +168,7 @@ protected:
     // Callbacks get a copy of the item, as they may replace the list's items.
     void Choose(int index) override { chosen(Item(items_.at(size_t(index)))); }
     void Hold(int index) override { held(Item(items_.at(size_t(index)))); }
-    void Pass(int index) override { cursorMoved(Item(items_.at(size_t(index)))); }
+    void OnCursorMoved(int index) override { cursorMoved(Item(items_.at(size_t(index)))); }
 
 private:
     std::optional<int> IndexOf(int64_t wanted, const std::vector<Item>& items) const {

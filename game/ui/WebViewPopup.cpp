@@ -113,10 +113,10 @@ void WebView::SetLodingSpinnerActive(bool inActive) {
 
 void WebView::OnFrame() {
     if (!view_ || !isLoading_) return;
-    const engine::WebView::LoadState load = view_->Status();
-    if (load == engine::WebView::LoadState::Loading) return;
+    const engine::WebView::PageStatus load = view_->Status();
+    if (load == engine::WebView::PageStatus::Loading) return;
     isLoading_ = false;
-    if (load == engine::WebView::LoadState::Failed) return ShowFailure();
+    if (load == engine::WebView::PageStatus::Failed) return ShowFailure();
     SetLodingSpinnerActive(false);
     // Show the view, which is still hidden if an earlier page failed to load.
     SetWebViewVisibility(true);

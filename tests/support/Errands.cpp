@@ -446,10 +446,10 @@ void ErrandPlayer::PlayOn() {
     if (const Goal result = On<&TeamConflictBattleResultUI::next_button>()) return fingers.Click(*result);
     const int quest = GameDataAccessor::instance()->game->quest_id;
     if (CurrentScene() == SceneManager::Scene::MAIN && errand && quest) return PlayQuest(*this, quest);
-    if (!errand || ++waits_ > 20) WalkHome();
+    if (!errand || ++waits_ > 20) StepTowardsHome();
 }
 
-void ErrandPlayer::WalkHome() {
+void ErrandPlayer::StepTowardsHome() {
     waits_ = 0;
     if (const auto* home = Find<HomeScene>(); home && home->IsIdle()) return;
     const auto hud = PlayerUI::instance();

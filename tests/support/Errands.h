@@ -46,7 +46,7 @@ struct ErrandPlayer : FirstPlay {
 
 private:
     void Fight();
-    void WalkHome();
+    void StepTowardsHome();
 
     int waits_ = 0;
 };

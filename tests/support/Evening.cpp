@@ -122,7 +122,7 @@ void OpenDailyQuest(Player& player) {
     if (Player::IsHome()) player.fingers.Click(*Game::Find<HomeScene>()->_contentButton);
 }
 
-void GoHome(Player& player) {
+void StepTowardsHome(Player& player) {
     if (Player::CurrentScene() == SceneManager::Scene::MAIN) {
         const auto hud = PlayerUI::instance();
         if (hud && hud->buttons->home->IsActiveAndInteractable()) player.fingers.Click(*hud->buttons->home);
@@ -138,7 +138,7 @@ bool IsLedAway() {
 }
 
 void Skip(Player& player) {
-    if (IsLedAway()) return GoHome(player);
+    if (IsLedAway()) return StepTowardsHome(player);
     const auto* difficulty = Game::Find<DailyQuestDifficultyList>();
     if (!difficulty) return OpenDailyQuest(player);
     const auto& details = *difficulty->_details;
@@ -149,7 +149,7 @@ void Skip(Player& player) {
 }
 
 void Mute(Player& player) {
-    if (IsLedAway()) return GoHome(player);
+    if (IsLedAway()) return StepTowardsHome(player);
     if (const auto* sound = Game::Find<SoundSetting>())
         player.Press(*sound->volumes->_volume_icon[0]->_volume_button, "buttonSouth");
     else if (const auto* menu = Game::Find<HomeSubMenu>())
@@ -174,7 +174,7 @@ void PlayEvening(bool by_gamepad) {
     {
         Player player(folder, by_gamepad);
         player.Do("the first chapter", {}, [&] { return player.HasCleared(lastOfChapter); });
-        player.Do("home", [&] { GoHome(player); }, [] { return Player::IsHome(); });
+        player.Do("home", [&] { StepTowardsHome(player); }, [] { return Player::IsHome(); });
         const auto tries = [&] {
             const auto& all = player.Account().info.dailyQuestUserInfo;
             return std::ranges::find(all, dailyGroup, &localserver::DailyQuestUserInfo::groupId)->tryCntDay;
@@ -192,9 +192,9 @@ void PlayEvening(bool by_gamepad) {
         player.Do(
             "a skip", [&] { Skip(player); },
             [&] { return player.Account().Count(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) < tickets; });
-        player.Do("home", [&] { GoHome(player); }, [] { return Player::IsHome(); });
+        player.Do("home", [&] { StepTowardsHome(player); }, [] { return Player::IsHome(); });
         player.Do("silence", [&] { Mute(player); }, [] { return PlayerData().sound_data.volume[0].is_mute; });
-        player.Do("home again", [&] { GoHome(player); }, [] { return Player::IsHome(); });
+        player.Do("home again", [&] { StepTowardsHome(player); }, [] { return Player::IsHome(); });
         player.Do(
             "the town", [&] { HelpSomebody(player); },
             [&] {
@@ -208,5 +208,5 @@ void PlayEvening(bool by_gamepad) {
     player.Do("back once more", {}, [] { return Player::IsHome() || PlayerUI::instance(); });
     CHECK(Possessions(player) == had);
     player.Do("the rest of it", [&] { HelpSomebody(player); }, [&] { return player.HasCleared(subQuest); });
-    player.Do("good night", [&] { GoHome(player); }, [] { return Player::IsHome(); });
+    player.Do("good night", [&] { StepTowardsHome(player); }, [] { return Player::IsHome(); });
 }

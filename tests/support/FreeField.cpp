@@ -19,7 +19,7 @@ FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(optio
                       "MapJumpMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
     PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
     PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};
-    StopGameClock(FromJapanTime({2026, 6, 1}));
+    SetFixedGameTime(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->quest_id = 0;
     data->temp->map_start_parameter.field_id = field_id;

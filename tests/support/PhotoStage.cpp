@@ -88,11 +88,11 @@ void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {
         // `photo.day` is a local time, because the light in the fields follows the local time. But the game's
         // clock needs UTC, so subtract the offset of the time zone, which is `ConvertLocalTime(day) - day`.
         const int64_t day = photo.day.UnixMilliseconds();
-        StopGameClock(2 * day - SystemUtility::ConvertLocalTime(photo.day).UnixMilliseconds());
+        SetFixedGameTime(2 * day - SystemUtility::ConvertLocalTime(photo.day).UnixMilliseconds());
         PhotoStage stage(gallery, photo.field, photo.people);
         stage.Look(photo.eye, photo.at, photo.fieldOfView);
         if (photo.all_smile) stage.Smile();
         stage.Take(photo.name);
     }
-    StopGameClock({});
+    SetFixedGameTime({});
 }

@@ -15,7 +15,7 @@ void GoToTime(Game& game, int64_t time) {
         const auto held = game.server.api.LockCalls();
         game.server.api.clockOffset = time - localserver::NowMilliseconds();
     }
-    game.server.PublishNewRound();
+    game.server.PublishIfNewRound();
     const auto held = game.server.api.LockCalls();
     PlayerData().version.master_version = game.server.Master().version;
 }

@@ -124,7 +124,7 @@ std::string QuestWalk::WaitForStep() {
 }
 
 const std::vector<std::string>& QuestWalk::Played() { return walk->played; }
-void QuestWalk::AllowStepsOf(int quest_id) { walk->allowed_quest = quest_id; }
+void QuestWalk::SetAllowedQuest(int quest_id) { walk->allowed_quest = quest_id; }
 void QuestWalk::EndStep(bool fails) {
     walk->is_over = true;
     walk->is_failure = fails;

@@ -16,7 +16,7 @@ struct QuestWalk : Game {
     static const std::vector<std::string>& Played();
     // From now on, only the steps of this sub quest start, and those of the story don't. With `all` the steps
     // of all quests start, and with `none` no steps start.
-    static void AllowStepsOf(int quest_id);
+    static void SetAllowedQuest(int quest_id);
     static constexpr int none = -1, all = -2;
     // Ends the current step. If the step `fails`, the quest repeats it.
     void EndStep(bool fails = false);

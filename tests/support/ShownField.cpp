@@ -21,7 +21,7 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
     UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster",
                       "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
     // The characters in the field depend on the season.
-    StopGameClock(FromJapanTime(day));
+    SetFixedGameTime(FromJapanTime(day));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
     data->game->quest_id = 0;
@@ -50,7 +50,7 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
 }
 
 ShownField::~ShownField() {
-    StopGameClock({});
+    SetFixedGameTime({});
     PlayerData().tutorial.clear();
     PlayerData().current_quest.clear();
     GameDataAccessor::instance()->game->quest_id = 0;

@@ -272,7 +272,7 @@ StoryFight::StoryFight(const StoryFighter& fighter, FightingStyle style, uint64_
         is_time_up |= timer && timer->IsTimeUp();
         for (size_t i = 0; i < party.size(); ++i) {
             const int before = std::exchange(hp[i], party[i]->current_hp());
-            lostHp += float(std::max(before - hp[i], 0)) / float(party[i]->GetMaxHpBuffContainValue());
+            lostHpShare += float(std::max(before - hp[i], 0)) / float(party[i]->GetMaxHpBuffContainValue());
         }
     }
     is_won = !has_fallen() && seconds < longest;

@@ -61,7 +61,7 @@ struct StoryFight {
     bool is_won = false;
     double seconds = 0;
     // The lost HP of each member, divided by that member's full HP, and added up for all members.
-    float lostHp = 0;
+    float lostHpShare = 0;
     // The points that a battle event gives for the defeated enemies.
     int points = 0;
 };

@@ -131,7 +131,7 @@ float AdventureCharacterFaceController::GetLipParam(int shape) const {
 
 void AdventureCharacterFaceController::LipsyncInit() {
     lipDirect = {};
-    next_cord = 0;
+    next_shape_delay = 0;
     for (const int shape : GetCriLipsync())
         SetLipParam(shape, 0);
 }
@@ -169,13 +169,13 @@ void AdventureCharacterFaceController::Action_Lip(float seconds) {
         SetLipParam(morph[vowel], lip.Time > 0 ? lip.Value * (1 - lip.Time) : 0);
         lip.Time = std::max(lip.Time - seconds / opening, 0.0f);
     }
-    next_cord -= seconds;
-    while (next_cord <= 0 && !mouth_shapes.empty()) {
+    next_shape_delay -= seconds;
+    while (next_shape_delay <= 0 && !mouth_shapes.empty()) {
         SetlipType(mouth_shapes.front());
         mouth_shapes.pop_front();
-        next_cord += seconds_per_shape;
+        next_shape_delay += seconds_per_shape;
     }
-    next_cord = std::max(next_cord, 0.0f);
+    next_shape_delay = std::max(next_shape_delay, 0.0f);
 }
 
 }

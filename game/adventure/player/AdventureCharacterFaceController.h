@@ -93,7 +93,7 @@ private:
     Ref<LipSync> lips;
     std::array<LipPower, 5> lipDirect;
     // Seconds until the next shape of the mouth.
-    float next_cord = 0;
+    float next_shape_delay = 0;
 };
 
 }

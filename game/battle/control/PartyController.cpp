@@ -117,7 +117,7 @@ void PartyController::TellTarget() const {
 
 // Returns `in_distance`, or a larger distance if the character would otherwise touch its target. If
 // `in_distance` is 0 or there is no target, the result is at least 1.
-float PartyController::AttackDistance(float in_distance) const {
+float PartyController::StoppingDistance(float in_distance) const {
     constexpr float gap = 0.15f;
     const auto target = TargetController();
     if (in_distance == 0 || !target) return std::max(in_distance, 1.0f);

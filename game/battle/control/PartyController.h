@@ -47,7 +47,7 @@ protected:
     void TellTarget() const;
     // The distance at which the character attacks: `in_distance`, or more if the character would otherwise
     // overlap its target.
-    float AttackDistance(float in_distance) const;
+    float StoppingDistance(float in_distance) const;
     virtual void SetHpBarMax(int in_max_hp) = 0;
 
     bool React(ActionStateEventId in_event, DamageAction in_damage_action_data);

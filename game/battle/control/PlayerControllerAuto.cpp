@@ -53,7 +53,7 @@ void PlayerController::AttacklLottery() {
     const float distance = Random::Range(master.min_distance, master.max_distance);
     attack_extension = 3;
     TargetSearch(true);
-    attack_stopping_distance = AttackDistance(distance);
+    attack_stopping_distance = StoppingDistance(distance);
     // Wait until the target has stood up, unless the skill tramples on it.
     if (current_skill_type != SkillType::Trample && IsTargetDown()) current_skill_type = SkillType::None;
     SelectVigilanceDirection();

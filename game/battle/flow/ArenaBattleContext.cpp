@@ -71,8 +71,9 @@ Task<Own<BattleContext>> ArenaBattleContextComponent::CreateBattleContext(int in
     co_await Spawn(in_generate_id, false);
     co_await ObjectManager::instance()->object_generator->ClientCreateObject(
         opponents.slot, {all.begin(), next}, {}, true, opponents.enemy_dead_action);
-    co_return Make<ArenaBattleContext>(Setup(in_generate_id, "INFO_SUB_TITLE", "TIME_LIMIT_INFO"), *ui,
-                                       time_count, std::move(opponents));
+    co_return Make<ArenaBattleContext>(
+        MakeTimeLimitSetup(in_generate_id, "INFO_SUB_TITLE", "TIME_LIMIT_INFO"), *ui, time_count,
+        std::move(opponents));
 }
 
 }

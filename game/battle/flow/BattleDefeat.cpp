@@ -55,7 +55,7 @@ bool EndState::FieldBattleGameOver(const std::string& name, BattleResult result)
 
 void EndState::GiveUpFieldBattle(const std::string& name, BattleResult result) {
     BattleSteps::LeaveFieldBattle();
-    rules().BattleEnd(result);
+    battle_context().BattleEnd(result);
     CreateGameOver(name);
     SendEvent(Id::Wait);
 }
@@ -70,13 +70,13 @@ bool EndState::QuestBattleGameOver(const std::string& name, BattleResult result)
             MasterDataAccessor::instance()->GetBattleEventQuestMasterData(quest.questId)) {
             // In a battle event the player scores points even if the party dies, so end the battle as
             // cleared.
-            rules().BattleEnd(BattleResult::Clear);
+            battle_context().BattleEnd(BattleResult::Clear);
             EndPartyBattle();
             SendEvent(Id::Wait);
             return true;
         }
         if (QuestTypes(type) == QuestTypes::Daily) {
-            rules().BattleEnd(result);
+            battle_context().BattleEnd(result);
             CreateGameOver(name, quest.questId, type, quest.step);
             SendEvent(Id::Wait);
             return true;
@@ -86,7 +86,7 @@ bool EndState::QuestBattleGameOver(const std::string& name, BattleResult result)
 }
 
 void EndState::CommonBattleGameOver(const std::string& name) {
-    rules().BattleEnd(BattleResult::GameOver);
+    battle_context().BattleEnd(BattleResult::GameOver);
     if (const CurrentQuestParameter* quest = LostQuest())
         CreateGameOver(name, quest->questId, quest->questType, quest->step);
     else
@@ -104,10 +104,10 @@ bool EndState::IsMainStoryBattle() const {
 void BattleStates::GameOverState::Enter() {
     StoreReport();
     // Co-op battles show their own result.
-    if (!MainUtility::IsMulti()) rules().CreateBattleLoseAnim({this, &GameOverState::LoseAnimEnd});
+    if (!MainUtility::IsMulti()) battle_context().CreateBattleLoseAnim({this, &GameOverState::OnLoseAnimEnd});
 }
 
-void BattleStates::GameOverState::LoseAnimEnd() {
+void BattleStates::GameOverState::OnLoseAnimEnd() {
     if (!IsCurrent()) return;
     const std::string name = "game over";
     if (FieldBattleGameOver(name, BattleResult::GameOver))

@@ -36,7 +36,7 @@ void BattleManager::OnRemove() { SetBackKey(false); }
 
 void BattleManager::PlayableUpdate(float in_delta_time) {
     delta_time_ = in_delta_time;
-    spare_seconds = std::max(0.0f, spare_seconds - in_delta_time);
+    sparing_seconds = std::max(0.0f, sparing_seconds - in_delta_time);
     state_machine->Update();
 }
 
@@ -45,7 +45,7 @@ void BattleManager::PlayableUpdate(float in_delta_time) {
 bool BattleManager::Begin(Own<IEventBattleEnd> in_rules, BattleStateId in_event) {
     if (BattleStates::IsBusy(*state_machine) || !SendEvent(in_event)) return false;
     next_rules = std::move(in_rules);
-    spare_seconds = 0;
+    sparing_seconds = 0;
     SetBackKey(true);
     return true;
 }

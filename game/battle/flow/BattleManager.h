@@ -73,8 +73,8 @@ public:
     std::shared_ptr<void> BlockFieldBattles();
     // Keeps enemies from attacking and from starting a battle for this many seconds, so that the player can
     // get away after a defeat, or look round after a restart.
-    void Spare(float in_seconds) { spare_seconds = in_seconds; }
-    bool IsSparing() const { return spare_seconds > 0; }
+    void Spare(float in_seconds) { sparing_seconds = in_seconds; }
+    bool IsSparing() const { return sparing_seconds > 0; }
     // Start a battle in the field. TargetNotice is called when the enemy `in_finder` notices the player. All
     // three return false during another battle or a quest event, while BlockFieldBattles is in effect, and if
     // the server's list of the field's enemies (`enemyDatas`) doesn't contain the enemies.
@@ -190,8 +190,8 @@ private:
     void ForgetLowestHp();
     void SetBackKey(bool in_battle);
     Task<> ShowOnomatope(Onomatope in_word, glm::vec3 in_position, Color in_color);
-    BattleReportData* FindReport(ObjectGroup group);
-    BattleReportData::SkillReportData* FindSkillReport(ObjectGroup group, int style_id, SkillType type);
+    BattleReportData* GetOrAddReport(ObjectGroup group);
+    BattleReportData::SkillReportData* GetOrAddSkillReport(ObjectGroup group, int style_id, SkillType type);
 
     Own<StateMachine<BattleManager>> state_machine;
     Ref<Battle::DPSEventBase> dps_check_event;
@@ -199,7 +199,7 @@ private:
     // again in every frame. This set ensures that the error is logged only once for each group.
     std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
-    float spare_seconds = 0;
+    float sparing_seconds = 0;
     // Rules of the battle that is about to begin. `rules` keeps the old rules until the new battle's first
     // state begins, as the old rules may still have to end their battle.
     Own<IEventBattleEnd> next_rules;

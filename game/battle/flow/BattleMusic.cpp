@@ -10,7 +10,7 @@ void BattleMusic::Play(const BattleBGMData& in_data) {
     // True if the previous battle's music was kept: neither Restore nor StopKeptMusic was called after that
     // battle.
     const bool was_kept_playing = std::exchange(is_playing, true);
-    if (was_kept_playing && playing == battle_info) earlier_info = playing;
+    if (was_kept_playing && playing == battle_info) earlier_battle_info = playing;
     const bool is_earlier_music_loading =
         !was_kept_playing && playing == battle_info && playing != PlayingInfo();
     // Store the current music, which Restore plays again after the battle. If Restore is still loading music
@@ -39,8 +39,8 @@ void BattleMusic::StopKeptMusic() {
     const auto sound = SoundManager::instance();
     const PlayingInfo& playing = sound->GetPlayingInfo();
     const bool is_kept = std::exchange(is_playing, false) && playing == battle_info;
-    if (is_kept || playing == earlier_info) sound->StopCRI(true, 1);
-    earlier_info.reset();
+    if (is_kept || playing == earlier_battle_info) sound->StopCRI(true, 1);
+    earlier_battle_info.reset();
 }
 
 }

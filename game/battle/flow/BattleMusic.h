@@ -20,7 +20,7 @@ private:
     // The music of the newest battle.
     PlayingInfo battle_info;
     // The music of an earlier battle, if it was still playing when the newest battle began.
-    std::optional<PlayingInfo> earlier_info;
+    std::optional<PlayingInfo> earlier_battle_info;
     // The music from before the battle: either a cue, or the field's own sound source.
     std::optional<PlayingInfo> bgm_info;
     Ref<SoundSource> bgm_object;

@@ -116,7 +116,7 @@ Task<> BattleManager::ShowOnomatope(Onomatope in_word, glm::vec3 in_position, Co
 
 // The battle's report
 
-BattleReportData* BattleManager::FindReport(ObjectGroup group) {
+BattleReportData* BattleManager::GetOrAddReport(ObjectGroup group) {
     if (!battle_report_data) return nullptr;
     auto report = std::ranges::find(*battle_report_data, group, &BattleReportData::object_group);
     if (report != battle_report_data->end()) return &*report;
@@ -124,9 +124,9 @@ BattleReportData* BattleManager::FindReport(ObjectGroup group) {
     return &battle_report_data->back();
 }
 
-BattleReportData::SkillReportData* BattleManager::FindSkillReport(ObjectGroup group, int style_id,
-                                                                  SkillType type) {
-    BattleReportData* report = FindReport(group);
+BattleReportData::SkillReportData* BattleManager::GetOrAddSkillReport(ObjectGroup group, int style_id,
+                                                                      SkillType type) {
+    BattleReportData* report = GetOrAddReport(group);
     if (!report) return nullptr;
     auto& skills = (*report->skill_damage)[style_id];
     auto skill = std::ranges::find(skills, int(type), &BattleReportData::SkillReportData::skill_type);
@@ -135,8 +135,9 @@ BattleReportData::SkillReportData* BattleManager::FindSkillReport(ObjectGroup gr
 
 void BattleManager::AddDamageReport(const std::shared_ptr<BattleParameter>& in_damaged, ObjectGroup in_group,
                                     int in_style_id, int in_damage) {
-    if (BattleReportData* report = FindReport(in_group)) (*report->damage)[in_style_id] += in_damage;
-    // Measure the DPS (damage per second) even if FindReport returns null: training battles have no report.
+    if (BattleReportData* report = GetOrAddReport(in_group)) (*report->damage)[in_style_id] += in_damage;
+    // Measure the DPS (damage per second) even if GetOrAddReport returns null: training battles have no
+    // report.
     if (in_group == ObjectGroup::Enemy && dps_check_event) {
         dps_check_event->Start(in_damaged);
         dps_check_event->AddDamage(in_damaged, in_damage);
@@ -145,24 +146,24 @@ void BattleManager::AddDamageReport(const std::shared_ptr<BattleParameter>& in_d
 
 void BattleManager::AddSkillDamageReport(ObjectGroup in_group, int in_style_id, SkillType in_skill_type,
                                          int in_damage) {
-    if (auto* skill = FindSkillReport(in_group, in_style_id, in_skill_type)) skill->AddDamage(in_damage);
+    if (auto* skill = GetOrAddSkillReport(in_group, in_style_id, in_skill_type)) skill->AddDamage(in_damage);
 }
 
 void BattleManager::AddSkillNum(ObjectGroup in_group, int in_style_id, SkillType in_skill_type) {
-    if (auto* skill = FindSkillReport(in_group, in_style_id, in_skill_type)) skill->AddNum();
+    if (auto* skill = GetOrAddSkillReport(in_group, in_style_id, in_skill_type)) skill->AddNum();
 }
 
 void BattleManager::AddTeamAttackReport() {
-    if (BattleReportData* report = FindReport(ObjectGroup::Player)) report->use_team_attack = true;
+    if (BattleReportData* report = GetOrAddReport(ObjectGroup::Player)) report->use_team_attack = true;
 }
 
 void BattleManager::AddGuardReport(ObjectGroup in_group) {
     if (in_group != ObjectGroup::Player) return;
-    if (BattleReportData* report = FindReport(in_group)) report->use_guard = true;
+    if (BattleReportData* report = GetOrAddReport(in_group)) report->use_guard = true;
 }
 
 void BattleManager::AddLastHitReport(int in_character_id, SkillType in_skill_type) {
-    BattleReportData* report = FindReport(ObjectGroup::Player);
+    BattleReportData* report = GetOrAddReport(ObjectGroup::Player);
     if (!report) return;
     report->finish_attack_character_id = in_character_id;
     report->is_finish_sp_skill = in_skill_type == SkillType::Special;

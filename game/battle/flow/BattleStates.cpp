@@ -92,7 +92,7 @@ void BattleStates::State::ReturnToField() {
     const auto hud = PlayerUI::instance();
     BattleSteps::HideArea();
     data->ClearCutInCanvas();
-    rules().Exit();
+    battle_context().Exit();
     BattleSteps::FollowPlayer(data->GetCameraParameters(0));
     hud->BattleEnd();
 }
@@ -109,11 +109,11 @@ class BattleStates::BattleStartState final : public State {
     }
 
     Task<> Begin() {
-        const bool has_begun = co_await Succeeds(rules().Enter());
+        const bool has_begun = co_await Succeeds(battle_context().Enter());
         is_beginning = false;
         if (has_begun) co_return SendEvent(Id::Battle);
         CatchAndLog(*this, [this] { ReturnToField(); });
-        rules().BattleEnd(BattleResult::Done);
+        battle_context().BattleEnd(BattleResult::Done);
         SendEvent(Id::Wait);
     }
 
@@ -122,25 +122,25 @@ class BattleStates::BattleStartState final : public State {
 
 class BattleStates::BattleState final : public State {
     void Enter() override {
-        context().CameraRigParameterChange(rules().CurrentEnemyCount());
-        if (rules().background_npc_dissemble()) BattleSteps::SetBystandersHidden(true);
+        context().CameraRigParameterChange(battle_context().CurrentEnemyCount());
+        if (battle_context().background_npc_dissemble()) BattleSteps::SetBystandersHidden(true);
     }
 
     void Update() override {
-        developer.Update(rules());
-        if (rules().IsPartyDead())
+        developer.Update(battle_context());
+        if (battle_context().IsPartyDead())
             SendEvent(Id::GameOver);
-        else if (rules().IsEnd())
+        else if (battle_context().IsEnd())
             SendEvent(Id::BattleEnd);
-        else if (rules().IsGameOver())
+        else if (battle_context().IsGameOver())
             SendEvent(Id::GameOver);
         else
-            rules().Update(context().delta_time());
+            battle_context().Update(context().delta_time());
     }
 
     void Exit() override {
         context().current_onomatope_count = context().max_onomatope_count = 0;
-        if (rules().background_npc_dissemble()) BattleSteps::SetBystandersHidden(false);
+        if (battle_context().background_npc_dissemble()) BattleSteps::SetBystandersHidden(false);
         developer.Leave();
         ReturnToField();
     }
@@ -149,20 +149,20 @@ class BattleStates::BattleState final : public State {
 };
 
 void BattleStates::BattleEndStateBase::StoreReport() {
-    rules().battle_report_data_list = context().battle_report_data;
+    battle_context().battle_report_data_list = context().battle_report_data;
 }
 
 void BattleStates::BattleEndStateBase::EndPartyBattle() {
     // Restore the party's HP if `hp_all_heal()` is true. BattleContext::Exit has already called BattleEnd for
     // all fighters, but without restoring HP.
     for (const auto& member : context().GetGroupControllerList(ObjectGroup::Player))
-        member->BattleEnd(rules().hp_all_heal());
+        member->BattleEnd(battle_context().hp_all_heal());
 }
 
 class BattleStates::BattleEndState final : public BattleEndStateBase {
     void Enter() override {
         StoreReport();
-        rules().BattleEnd(BattleResult::Clear);
+        battle_context().BattleEnd(BattleResult::Clear);
         EndPartyBattle();
         SendEvent(Id::Wait);
     }
@@ -172,13 +172,13 @@ class BattleStates::EscapeState final : public BattleEndStateBase {
     void Enter() override {
         StoreReport();
         EndPartyBattle();
-        rules().BattleEnd(BattleResult::Escape);
+        battle_context().BattleEnd(BattleResult::Escape);
         SendEvent(Id::Wait);
     }
 };
 
 class BattleStates::BattleRetryState final : public State {
-    void Enter() override { rules().BattleEnd(BattleResult::Retry); }
+    void Enter() override { battle_context().BattleEnd(BattleResult::Retry); }
 };
 
 // States for battles with a BattleContext2, whose rules are put together from components

@@ -30,10 +30,10 @@ struct BattleStates {
         // Waits for `step`, such as the battle's opening. If `step` fails, logs the error and returns false.
         // The caller must then make sure that the player doesn't stay stuck in the battle.
         Task<bool> Succeeds(Task<> step);
-        // Calls `rules().Exit()`, hides the battle area, and returns camera and HUD to the field. Call this
-        // only in battles with a BattleContext.
+        // Calls `battle_context().Exit()`, hides the battle area, and returns camera and HUD to the field.
+        // Call this only in battles with a BattleContext.
         void ReturnToField();
-        BattleContext& rules() const { return *context().battle_context(); }
+        BattleContext& battle_context() const { return *context().battle_context(); }
         Battle::BattleContext::BattleContext2& battle_context2() const {
             return *context().battle_context2();
         }
@@ -60,8 +60,8 @@ class BattleStates::BattleEndStateBase : public State {
 protected:
     // Gives the battle's report to the BattleContext.
     void StoreReport();
-    // Tells the party's fighters that the battle has ended, and restores their HP if `rules().hp_all_heal()`
-    // is true.
+    // Tells the party's fighters that the battle has ended, and restores their HP if
+    // `battle_context().hp_all_heal()` is true.
     void EndPartyBattle();
 
     // Endings for each kind of battle. The first two return false if the battle is of another kind.
@@ -79,7 +79,7 @@ protected:
     void Exit() override;
 
 private:
-    void LoseAnimEnd();
+    void OnLoseAnimEnd();
     Task<> OpenLoseResult(bool is_field);
     void Choose(bool is_field, bool is_retry, bool is_update_status);
 

@@ -118,7 +118,8 @@ Task<Own<BattleContext>> MarathonEventBattleContextComponent::CreateBattleContex
     if (first.empty()) throw Error("{}: the stage {} has no enemies", DebugName(), quest_id);
     co_await ObjectManager::instance()->object_generator->ClientCreateObject(opponents.slot, first, {}, true,
                                                                              opponents.enemy_dead_action);
-    BattleSetup setup = Setup(in_generate_id, "INFO_SUB_TITLE_BattleEvent", "TIME_LIMIT_INFO_BattleEvent");
+    BattleSetup setup =
+        MakeTimeLimitSetup(in_generate_id, "INFO_SUB_TITLE_BattleEvent", "TIME_LIMIT_INFO_BattleEvent");
     setup.battle_ui_data.end_menu_wg = false;
     co_return Make<MarathonEventBattleContext>(std::move(setup), *ui, time_count, std::move(opponents));
 }

@@ -78,7 +78,7 @@ void TeamConflictBattleContext::BattleEnd(BattleResult) {
 
 // Starting the battle
 
-BattleSetup TeamConflictBattleContextComponent::ConflictSetup() {
+BattleSetup TeamConflictBattleContextComponent::MakeConflictSetup() {
     area_data = area_data.At(transform().Position());
     BattleSetup setup = MakeSetup(0);
     setup.battle_ui_data = battle_ui_data;
@@ -93,7 +93,7 @@ Task<> TeamConflictBattleContextComponent::Begin(Own<TeamConflictBattleContext> 
 }
 
 Task<Ref<TeamConflictBattleContext>> TeamConflictBattleContextComponent::StartBattle(ConflictStart in_start) {
-    auto context = Make<TeamConflictBattleContext>(ConflictSetup(), std::move(in_start), time_limit);
+    auto context = Make<TeamConflictBattleContext>(MakeConflictSetup(), std::move(in_start), time_limit);
     const Ref<TeamConflictBattleContext> begun = context;
     co_await Begin(std::move(context));
     co_return begun;

@@ -80,7 +80,7 @@ public:
     Task<Ref<TeamConflictBattleContext>> StartBattle(ConflictStart in_start);
 
 protected:
-    BattleSetup ConflictSetup();
+    BattleSetup MakeConflictSetup();
     Task<> Begin(Own<TeamConflictBattleContext> context);
 
 private:

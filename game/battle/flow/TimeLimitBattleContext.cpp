@@ -38,7 +38,8 @@ void TimeLimitBattleContext::CreateBattleLoseAnim(Callback<> in_end_action) {
         GroupBattleContext::CreateBattleLoseAnim(std::move(in_end_action));
 }
 
-BattleSetup TimeLimitStarter::Setup(int in_generate_id, std::string in_sub_title, std::string in_body) const {
+BattleSetup TimeLimitStarter::MakeTimeLimitSetup(int in_generate_id, std::string in_sub_title,
+                                                 std::string in_body) const {
     BattleSetup setup = MakeSetup(in_generate_id);
     setup.battle_ui_data.pause_menu_addressable_name = "DailySubMenu";
     setup.battle_ui_data.info_data = {.addressable_name = "DailyInfoPopUp",

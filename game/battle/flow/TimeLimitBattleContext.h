@@ -35,7 +35,7 @@ public:
 protected:
     // Returns the battle's settings, with two texts that explain the battle in the pause menu. `in_sub_title`
     // and `in_body` are the keys of these texts in the table "Battle".
-    BattleSetup Setup(int in_generate_id, std::string in_sub_title, std::string in_body) const;
+    BattleSetup MakeTimeLimitSetup(int in_generate_id, std::string in_sub_title, std::string in_body) const;
     // Returns `in_enemy_ids` without the enemies that are in no master table. Such enemies are never spawned.
     std::vector<int> KnownEnemies(std::vector<int> in_enemy_ids) const;
 };

@@ -67,7 +67,7 @@ Task<Own<BattleContext>> TimeLimitBattleContextComponent::CreateBattleContext(in
             {id, pos_group_id, &object()}, wave_max, magnification, {}, false);
     else
         co_await Spawn(id, false);
-    BattleSetup setup = Setup(id, "INFO_SUB_TITLE", "TIME_LIMIT_INFO");
+    BattleSetup setup = MakeTimeLimitSetup(id, "INFO_SUB_TITLE", "TIME_LIMIT_INFO");
     setup.battle_ui_data.end_menu_wg = false;
     co_return Make<TimeLimitEnemyCountBattleContext>(std::move(setup), *ui, time_count, wave_max);
 }

@@ -42,7 +42,7 @@ void UnionConflictBattleContext::AddPartySpecialBuff() {
 
 Task<Ref<UnionConflictBattleContext>>
 UnionConflictBattleContextComponent::StartBattle(UnionConflictStart in_start) {
-    auto context = Make<UnionConflictBattleContext>(ConflictSetup(), std::move(in_start), time_limit);
+    auto context = Make<UnionConflictBattleContext>(MakeConflictSetup(), std::move(in_start), time_limit);
     const Ref<UnionConflictBattleContext> begun = context;
     co_await Begin(std::move(context));
     co_return begun;

@@ -187,7 +187,7 @@ private:
     void GainGauges(int damage);
 
     void StatusEffectUpdate(float in_delta_time);
-    bool TrySwoon(const StatusEffect& effect);
+    bool PassesSwoonCheck(const StatusEffect& effect);
     void AppendStatusEffect(const std::shared_ptr<StatusEffect>& effect, bool send);
     void RenewStatusEffect(StatusEffect& held, const StatusEffect& renewed, bool send);
     void RecoverHp(float in_delta_time);

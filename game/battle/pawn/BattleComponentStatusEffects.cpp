@@ -23,7 +23,7 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
     if (!battle_parameter || battle_parameter->IsDead() || float(Random::Below(100)) > in_probability)
         return false;
     const Result result = battle_parameter->status_effect_add_limit().AddCheck(*effect);
-    if (result == Result::Not || !TrySwoon(*effect)) return false;
+    if (result == Result::Not || !PassesSwoonCheck(*effect)) return false;
     effect->owner = this;
     int shown = effect->direct_type;
     if (result == Result::Add) {
@@ -39,7 +39,7 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
 
 // Returns false if the character resists a swoon, because its fear doesn't exceed its resistance. If the
 // character swoons, resets its fear to 0.
-bool BattleComponent::TrySwoon(const StatusEffect& effect) {
+bool BattleComponent::PassesSwoonCheck(const StatusEffect& effect) {
     if (effect.status_effect_type != StatusEffectType::Swoon) return true;
     if (battle_parameter->GetResistRearBuffContainValue() >= float(battle_parameter->fear_value))
         return false;

@@ -196,8 +196,8 @@ Task<> ObjectGenerator::CreateCoolDownObjectForAPI() {
 
 // Enemies
 
-static void DrawWithEffects(const std::vector<Ref<EnemyController>>& controllers, bool is_search,
-                            const Callback<>& load_end_event) {
+static void Finish(const std::vector<Ref<EnemyController>>& controllers, bool is_search,
+                   const Callback<>& load_end_event) {
     if (controllers.empty()) return;
     for (auto& controller : controllers)
         if (controller) controller->SetSearchColliderAcctive(is_search);
@@ -222,7 +222,7 @@ Task<ObjectGenerator::Controllers> ObjectGenerator::CreateEnemies(Slot slot, Ene
         if (controller) controllers.push_back(controller);
         if (controller || keeps_places) ++order.counter;
     }
-    DrawWithEffects(controllers, is_search, load_end_event);
+    Finish(controllers, is_search, load_end_event);
     co_return controllers;
 }
 
@@ -346,7 +346,7 @@ Task<> ObjectGenerator::ClientCreateObject(Slot in_slot, std::vector<int> in_obj
         enemy.pawn->SetAlpha(1, true);
         AddObject(in_slot.generate_id, enemy.pawn);
     }
-    DrawWithEffects(controllers, is_search, in_load_end_event);
+    Finish(controllers, is_search, in_load_end_event);
 }
 
 static ControllerType NetworkController(const PawnObject& pawn) {

@@ -97,11 +97,11 @@ MainStateEvent QuestBaseEvent::Proc() {
         SceneManager::instance()->ShowFailure();
     }
     // If the event was `Playable` before the update (`!was_event`), EventManager ignores the returned value.
-    // So return a `next_state_event` that leaves the field only in the next frame.
-    if (!next_state_event || (IsFieldLeft() && !was_event)) return MainStateEvent::None;
-    if (next_state_event == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
+    // So return a `main_state_event` that leaves the field only in the next frame.
+    if (!main_state_event || (IsFieldLeft() && !was_event)) return MainStateEvent::None;
+    if (main_state_event == MainStateEvent::Next) UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
     EventManager::instance()->DestroyEvent(this);
-    return *next_state_event;
+    return *main_state_event;
 }
 
 }

@@ -43,7 +43,7 @@ protected:
     virtual Task<> EndEvent() = 0;
     // True once this event has ended, if the main scene then leaves the field or builds the field again.
     bool IsFieldLeft() const {
-        return next_state_event.value_or(MainStateEvent::None) != MainStateEvent::None;
+        return main_state_event.value_or(MainStateEvent::None) != MainStateEvent::None;
     }
     // Whether the present field is certain to be left or built again after this event. The screen can then
     // stay dark until the next field appears.
@@ -77,11 +77,11 @@ private:
     // of the next step are created. Otherwise the end of this event would remove the new events too.
     void ClearQuestEvents();
     // Ends this event: `Proc` then destroys it, and passes `in_event` to the main scene.
-    void Leave(MainStateEvent in_event) { next_state_event = in_event; }
+    void Leave(MainStateEvent in_event) { main_state_event = in_event; }
 
     // Runs the states of this event. Null after an error, or if the step was cancelled.
     Own<StateMachine<QuestBaseEvent>> state_machine;
-    std::optional<MainStateEvent> next_state_event;
+    std::optional<MainStateEvent> main_state_event;
     // The server's reply if this step was the last of a main story quest; null otherwise.
     std::shared_ptr<const ClientAPI::ResponceUpdateMainStoryQuest> cleared_story;
 };

@@ -10,7 +10,7 @@
 
 namespace solvane {
 
-FreeNPCGenerator::Drawn FreeNPCGenerator::PickNpc() const {
+FreeNPCGenerator::PickedNpc FreeNPCGenerator::PickNpc() const {
     const auto master = MasterDataAccessor::instance();
     auto group = master->GetFreeNpcGroupMaster(freeNpcGroupId);
     if (group.empty()) {
@@ -27,7 +27,7 @@ FreeNPCGenerator::Drawn FreeNPCGenerator::PickNpc() const {
     }
     // Choose rows as at the beginning of the story, however far the player has come.
     constexpr int progress = 0;
-    Drawn picked;
+    PickedNpc picked;
     const int character = PickWeighted(group)->character_id;
     picked.npc = PickWeighted(master->GetFreeNpcMaster(character, progress));
     if (!picked.npc) {
@@ -49,7 +49,7 @@ Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
     // Use the fixed seed, so that each draw gives the same character. Afterwards continue with a random seed.
     const uint64_t elsewhere = Random::Bits();
     Random::Seed(uint64_t(data->temp->freemode_npc_random_seed));
-    const Drawn picked = PickNpc();
+    const PickedNpc picked = PickNpc();
     Random::Seed(elsewhere);
     if (!picked.talk) co_return;
 

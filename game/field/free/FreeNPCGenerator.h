@@ -22,13 +22,13 @@ protected:
     void DeleteObject() override;
 
 private:
-    struct Drawn {
+    struct PickedNpc {
         MasterRow<FreeNpcMasterData> npc;
         MasterRow<FreeNpcSeamlessGroupMasterData> talk;
     };
     // Chooses a character and a talk at random. If no character can be placed here, `talk` is null, and the
     // log says why.
-    Drawn PickNpc() const;
+    PickedNpc PickNpc() const;
 
     Ref<FreeNpcObject> generated_object;
     int chara_id = 0;

@@ -27,7 +27,7 @@ void InteractionPrompt::Offer(Look in_look, Callback<> in_accept_action, std::st
     accept_action = std::move(in_accept_action);
     const auto event =
         EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
-    event->SetReaction({this, &InteractionPrompt::Take});
+    event->SetReaction({this, &InteractionPrompt::Accept});
     OfferEvent(std::move(in_look), event);
 }
 
@@ -104,7 +104,7 @@ void InteractionPrompt::Hide() {
         hud->buttons->RemoveAttackButtonSprite(*action);
 }
 
-void InteractionPrompt::Take() {
+void InteractionPrompt::Accept() {
     // Another press in the same frame may have started an event already.
     if (EventManager::instance()->CheckEvent()) return;
     SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);

@@ -53,7 +53,7 @@ private:
     Task<> Show(Ref<CheckPointEvent> offer);
     void Hide();
     void Use();
-    void Take();
+    void Accept();
 
     // The event that the player can start through this prompt; null if nothing is offered.
     Ref<CheckPointEvent> check_point;

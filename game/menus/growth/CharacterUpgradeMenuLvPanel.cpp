@@ -67,7 +67,7 @@ Task<ItemData> CharacterUpgradeMenuLvPanel::AskLevel() {
 }
 
 void CharacterUpgradeMenuLvPanel::SetMenuDisabled(bool disabled) {
-    for (const auto& part : _restingParts) {
+    for (const auto& part : _disabledParts) {
         auto& group = part->GetOrAdd<CanvasGroup>();
         group.interactable = !disabled;
         group.alpha = disabled ? 0.4f : 1;

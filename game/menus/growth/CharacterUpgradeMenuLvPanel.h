@@ -21,8 +21,8 @@ public:
     Ref<Label> _termsLabel;
     Ref<StyleUpgradeCapUnlockCell> _styleUpgradeCapUnlockCell;
     Ref<CharacterUpgradeMenuLvUpCanvas> _characterUpgradeMenuLvUpCanvas;
-    // While the player chooses a level, `_restingParts` are disabled and `_hiddenPart` is hidden.
-    std::vector<Ref<SceneObject>> _restingParts;
+    // While the player chooses a level, `_disabledParts` are disabled and `_hiddenPart` is hidden.
+    std::vector<Ref<SceneObject>> _disabledParts;
     Ref<SceneObject> _hiddenPart;
     // While the player chooses a level, the page is locked, but touch and mouse can still use this part of
     // it. May be null.

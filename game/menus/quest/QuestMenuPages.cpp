@@ -87,7 +87,7 @@ CustomScrollView& QuestMenuSelectChapterState::List() const { return *menu()._ch
 void QuestMenuSelectChapterState::Fill() {
     menu().SetPage(Event::SelectChapter, LocalizeManager::instance()->GetLocalizedString(
                                              "MainStoryMenu", "QUEST_MENU_BACK_BUTTON"));
-    List().UpdateScrollView(ItemsOf(menu()._item_list), ChooseCallback(),
+    List().UpdateScrollView(ItemsOf(menu()._item_list), ChosenCallback(),
                             PlaceOf(menu()._item_list, menu()._select_chapter_data));
 }
 
@@ -127,7 +127,7 @@ void QuestMenuSelectQuestState::Fill() {
     menu().SetPage(Event::SelectQuest, chapter->_title_text);
     menu()._chapter_cell->UpdateData(chapter);
     menu()._chapter_cell->UpdateChapterNumUi(true);
-    List().UpdateScrollView(ItemsOf(chapter->quest_cell_data_list), ChooseCallback(),
+    List().UpdateScrollView(ItemsOf(chapter->quest_cell_data_list), ChosenCallback(),
                             PlaceOf(chapter->quest_cell_data_list, menu()._select_episode_data));
 }
 
@@ -164,7 +164,7 @@ void QuestMenuSelectSceneState::Fill() {
     const auto scenes = QuestMenuData::Scenes(episode);
     const int wanted = menu()._select_free_scene_data ? menu()._select_free_scene_data->questId : 0;
     const auto found = std::ranges::find(scenes, wanted, [](const auto& scene) { return scene->questId; });
-    List().UpdateScrollView(ItemsOf(scenes), ChooseCallback(),
+    List().UpdateScrollView(ItemsOf(scenes), ChosenCallback(),
                             found == scenes.end() ? 0 : int(found - scenes.begin()));
 }
 

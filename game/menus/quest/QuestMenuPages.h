@@ -30,7 +30,7 @@ protected:
     virtual void SetMoves(ControllerData& data);
     virtual Task<> Begin() { co_return; }
 
-    Callback<int> ChooseCallback() {
+    Callback<int> ChosenCallback() {
         return {this, [this](int index) { Choose(index).Forget(); }};
     }
     static Task<> TellLevelCap();

@@ -196,7 +196,7 @@ void TeamConflictBattleController::AttacklLottery() {
         TargetSearch(!is_trample);
     }
     const SkillMasterData& master = *skill->skill_master_data;
-    attack_stopping_distance = AttackDistance(Random::Range(master.min_distance, master.max_distance));
+    attack_stopping_distance = StoppingDistance(Random::Range(master.min_distance, master.max_distance));
     SelectVigilanceDirection();
     auto_battle_action = {this, [this] { VigilanceAction(); }};
 }

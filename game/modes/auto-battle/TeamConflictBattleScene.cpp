@@ -319,7 +319,7 @@ Task<> TeamConflictBattleScene::ShowFailure() {
     co_await UIManager::instance()->Ask(std::move(data));
 }
 
-SceneManager::Scene TeamConflictBattleScene::NextScene() const {
+SceneManager::Scene TeamConflictBattleScene::PrepareNextScene() const {
     const auto data = GameDataAccessor::instance();
     data->temp->is_team_conflict = true;
     if (!data->IsFreemodeContenued()) return SceneManager::Scene::Home;
@@ -337,7 +337,7 @@ Task<> TeamConflictBattleScene::Leave() {
     const auto ui = UIManager::instance();
     ui->SystemUI()->DisplayLoadScreen(true);
     co_await ui->Cover();
-    SceneManager::instance()->SetNextScene(NextScene());
+    SceneManager::instance()->SetNextScene(PrepareNextScene());
 }
 
 void TeamConflictBattleScene::ForgetParties() const {

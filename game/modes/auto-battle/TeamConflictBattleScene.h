@@ -67,7 +67,7 @@ protected:
                                                              ConflictStart start);
     // Reports the result to the server, and returns the data for the result window.
     virtual Task<TeamConflictBattleResulWindowtData> Report();
-    virtual SceneManager::Scene NextScene() const;
+    virtual SceneManager::Scene PrepareNextScene() const;
     virtual void ForgetParties() const;
 
     // Reports on the damage that the fighters of both sides have dealt and taken.

@@ -77,7 +77,7 @@ Task<TeamConflictBattleResulWindowtData> UnionConflictBattleScene::Report() {
     co_return data;
 }
 
-SceneManager::Scene UnionConflictBattleScene::NextScene() const {
+SceneManager::Scene UnionConflictBattleScene::PrepareNextScene() const {
     GameDataAccessor::instance()->temp->is_union_conflict = true;
     return SceneManager::Scene::Home;
 }

@@ -14,7 +14,7 @@ protected:
     Task<Ref<TeamConflictBattleContext>> StartBattle(TeamConflictBattleContextComponent& place,
                                                      ConflictStart start) override;
     Task<TeamConflictBattleResulWindowtData> Report() override;
-    SceneManager::Scene NextScene() const override;
+    SceneManager::Scene PrepareNextScene() const override;
     void ForgetParties() const override;
 
 private:

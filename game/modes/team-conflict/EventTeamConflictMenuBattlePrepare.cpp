@@ -193,7 +193,7 @@ Task<> EventTeamConflictMenuBattlePrepare::ChangeName() {
                                         .text = TeamAt(index).name,
                                         .allowsUnchanged = true,
                                         .table = "TeamStruggleSystem",
-                                        .usesFullWidth = true};
+                                        .usesFullWidthCharacters = true};
     const auto popup = co_await CreatePopup<InputWindow>(InputWindow::address, _popups, change);
     popup->_input_field->placeholder->text = Text("ENTER_TEAM_NAME");
     const std::string name = co_await popup->AskText();

@@ -96,10 +96,10 @@ void EditedTeam::MarkWorn(const std::vector<int64_t>& pieces) const {
 // The team for team conflicts
 
 TeamConflictTeam::TeamConflictTeam(Record record, std::function<Task<>()> checkLoginTime)
-    : EditedTeam({.members = KeyGuideType::TeamConflictPrepareParty,
-                  .formation = KeyGuideType::TeamConflictPrepareFormation,
-                  .abilities = KeyGuideType::TeamConflictPrepareAbility,
-                  .equips = KeyGuideType::TeamConflictPrepareEquip,
+    : EditedTeam({.membersGuide = KeyGuideType::TeamConflictPrepareParty,
+                  .formationGuide = KeyGuideType::TeamConflictPrepareFormation,
+                  .abilitiesGuide = KeyGuideType::TeamConflictPrepareAbility,
+                  .equipsGuide = KeyGuideType::TeamConflictPrepareEquip,
                   .slots = GameDefine::EQUIP_MAX,
                   .mark = EquipPatyUseStatusType::TeamConflict,
                   .needsMember = true,
@@ -145,10 +145,10 @@ Task<bool> TeamConflictTeam::SendEquips(int style, std::vector<ClientAPI::StyleE
 static int UnionEvent() { return GameDataAccessor::instance()->system->union_struggle_data.eventId; }
 
 UnionTeam::UnionTeam(Record record)
-    : EditedTeam({.members = KeyGuideType::UnionDecisiveBattlePrepareParty,
-                  .formation = KeyGuideType::UnionDecisiveBattlePrepareFormation,
-                  .abilities = KeyGuideType::UnionDecisiveBattlePrepareAbility,
-                  .equips = KeyGuideType::UnionDecisiveBattlePrepareEquip,
+    : EditedTeam({.membersGuide = KeyGuideType::UnionDecisiveBattlePrepareParty,
+                  .formationGuide = KeyGuideType::UnionDecisiveBattlePrepareFormation,
+                  .abilitiesGuide = KeyGuideType::UnionDecisiveBattlePrepareAbility,
+                  .equipsGuide = KeyGuideType::UnionDecisiveBattlePrepareEquip,
                   .slots = GameDefine::EQUIP_NORMAL_MAX,
                   .mark = EquipPatyUseStatusType::UnionConflict,
                   .needsMember = false,

@@ -10,7 +10,7 @@ namespace solvane {
 class EditedTeam : public Object {
 public:
     struct ModeRules {
-        KeyGuideType members, formation, abilities, equips;
+        KeyGuideType membersGuide, formationGuide, abilitiesGuide, equipsGuide;
         // The number of equipment slots. In some modes, the last slots are for memory souls.
         int slots;
         // Marks a piece of equipment as worn in this mode.

@@ -16,7 +16,7 @@ void EventTeamConflictMenuPartyAbilityTop::OnCreate() {
 
 Task<> EventTeamConflictMenuPartyAbilityTop::Open(Ref<EditedTeam> team) {
     team_ = std::move(team);
-    co_await Prepare(team_->rules.abilities,
+    co_await Prepare(team_->rules.abilitiesGuide,
                      {"TeamStruggleSystem", "Menu", "AbilitySkillName", "AbilitySkillText"},
                      "ABILITY_SELECTION");
     object().SetActive(true);

@@ -51,7 +51,7 @@ void EventTeamConflictMenuPartyEquipTop::SetupController(ControllerData& data) {
 
 Task<> EventTeamConflictMenuPartyEquipTop::Open(Ref<EditedTeam> team) {
     team_ = std::move(team);
-    co_await Prepare(team_->rules.equips,
+    co_await Prepare(team_->rules.equipsGuide,
                      {"TeamStruggleSystem", "Menu", "Equip_Name", "EquipNameSort", "Status_Effect"},
                      "EQUIPMENT_SELECTION");
     object().SetActive(true);

@@ -42,7 +42,8 @@ void EventTeamConflictMenuPartyFormationTop::OnCreate() {
 
 Task<> EventTeamConflictMenuPartyFormationTop::Open(Ref<EditedTeam> team) {
     team_ = std::move(team);
-    co_await Prepare(team_->rules.formation, {"TeamStruggleSystem", "FormationText"}, "FORMATION_SELECTION");
+    co_await Prepare(team_->rules.formationGuide, {"TeamStruggleSystem", "FormationText"},
+                     "FORMATION_SELECTION");
     object().SetActive(true);
     _scroller->Set(team_->Formations());
     ShowFormation(team_->Get().formationId);

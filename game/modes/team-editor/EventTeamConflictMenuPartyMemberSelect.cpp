@@ -46,7 +46,7 @@ Task<> EventTeamConflictMenuPartyMemberSelect::Open(Ref<EditedTeam> team) {
     team_ = std::move(team);
     is_refused_ = false;
     _selectStyleId = 0;
-    co_await Prepare(team_->rules.members, {"TeamStruggleSystem", "Menu", "StyleName_Sort"},
+    co_await Prepare(team_->rules.membersGuide, {"TeamStruggleSystem", "Menu", "StyleName_Sort"},
                      "MEMBER_SELECTION");
     object().SetActive(true);
     _cellData.clear();

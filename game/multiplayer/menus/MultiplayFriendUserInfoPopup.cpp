@@ -25,7 +25,7 @@ template <class Api> static Task<bool> Send(int64_t code) {
         co_return bool(co_await ChangeFriendship<Api>("FRIEND", code));
 }
 
-FriendStep FriendStep::Next(CoopMemberFriendStatus now) {
+FriendStep FriendStep::RequestStep(CoopMemberFriendStatus now) {
     switch (now) {
     case APPLYING:
         return {"CANCEL_REQUEST", &Send<ClientAPI::FriendUnApplyAPI>, UNRELATED};
@@ -56,7 +56,7 @@ static std::string Text(const char* key) {
 
 void MultiplayFriendUserInfoPopup::OnCreate() {
     _close_button->AddClickEvent({this, [this] { ClickToClose(); }});
-    _request_button->AddClickEvent({this, [this] { Take(FriendStep::Next(Status())).Forget(); }});
+    _request_button->AddClickEvent({this, [this] { Take(FriendStep::RequestStep(Status())).Forget(); }});
     _block_button->AddClickEvent({this, [this] { Take(FriendStep::BlockStep(Status())).Forget(); }});
 }
 
@@ -74,7 +74,7 @@ void MultiplayFriendUserInfoPopup::ShowSteps(bool is_new_friend) {
         button.object().GetInChildren<Label>()->text = Text(step.label);
     };
     show(*_request_button,
-         is_new_friend ? FriendStep{"FRIEND", nullptr, FRIEND} : FriendStep::Next(Status()));
+         is_new_friend ? FriendStep{"FRIEND", nullptr, FRIEND} : FriendStep::RequestStep(Status()));
     show(*_block_button, FriendStep::BlockStep(Status()));
 }
 

@@ -21,10 +21,10 @@ struct FriendStep {
     // can't simply be taken back. Null for other actions.
     const char* question = nullptr;
 
-    // Both functions return the action that the player can choose now. `Next` returns one of these: send,
-    // withdraw or accept a friend request, or end the friendship. `BlockStep` returns one of these: block or
-    // unblock the other player.
-    static FriendStep Next(CoopMemberFriendStatus now);
+    // Both functions return the action that the player can choose now. `RequestStep` returns one of these:
+    // send, withdraw or accept a friend request, or end the friendship. `BlockStep` returns one of these:
+    // block or unblock the other player.
+    static FriendStep RequestStep(CoopMemberFriendStatus now);
     static FriendStep BlockStep(CoopMemberFriendStatus now);
 };
 

@@ -132,7 +132,7 @@ void MultiPlayUIMemberHistoryPopUp::ShowMembers() {
 
 Task<> MultiPlayUIMemberHistoryPopUp::Follow(size_t place) {
     const FriendStep step =
-        FriendStep::Next(CoopMemberFriendStatus(member_history_list.at(place).friendStatus));
+        FriendStep::RequestStep(CoopMemberFriendStatus(member_history_list.at(place).friendStatus));
     if (!co_await step.send(member_history_list.at(place).friendCode)) co_return;
     member_history_list.at(place).friendStatus = int(step.after);
     ShowMembers();

@@ -185,7 +185,7 @@ Task<std::shared_ptr<ApiResponseStructBase>> ClientAPIManager::Read(EndpointPtr 
         if (record->code.empty()) throw Error("the reply has no code");
         return record;
     };
-    if (isLong) co_return co_await StartOnWorker(std::move(read));
+    if (isLong) co_return co_await RunInBackground(std::move(read));
     co_return read();
 }
 

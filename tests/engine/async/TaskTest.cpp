@@ -147,7 +147,7 @@ TEST_CASE("worker tasks return results in the next frame, in the order in which 
     std::vector<Task<>> tasks;
     for (int i = 0; i < 20; ++i)
         tasks.push_back([](std::string& order, int i) -> Task<> {
-            int value = co_await StartOnWorker([i] {
+            int value = co_await RunInBackground([i] {
                 if (i == 7) throw Error("seven");
                 return i;
             });

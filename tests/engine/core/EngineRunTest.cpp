@@ -12,7 +12,7 @@ struct Diarist : Behaviour {
     Task<> Sleep() {
         for (;;) {
             co_await Delay(0.1);
-            int answer = co_await StartOnWorker([seed = Random::Below(1000)] { return 2 * seed; });
+            int answer = co_await RunInBackground([seed = Random::Below(1000)] { return 2 * seed; });
             pages.push_back(fmt::format("woke at {:.3f} with {}", Time::UnscaledNow(), answer));
         }
     }

@@ -119,7 +119,7 @@ TEST_CASE("the game sends its own HTTP headers when opening a web page") {
     WebView view;
     auto text = [&] {
         view.Open(server.Url() + "/page");
-        REQUIRE(engine.StepUntil([&] { return view.Status() == WebView::LoadState::Finished; }));
+        REQUIRE(engine.StepUntil([&] { return view.Status() == WebView::PageStatus::Finished; }));
         return view.Text();
     };
     CHECK(text() == "none\nnone\n");

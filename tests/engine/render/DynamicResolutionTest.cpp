@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-static void GetFrameList(double load, int seconds) {
+static void AddFrames(double load, int seconds) {
     for (int frame = 0; frame < seconds * 60; ++frame)
         DynamicResolution::Get().Add(load);
 }
@@ -17,12 +17,12 @@ TEST_CASE("the resolution drops while frames are slow, and rises again when fram
         DynamicResolution& resolution = DynamicResolution::Get();
         // A single long frame doesn't reduce the samples per pixel, which would drop before the resolution.
         resolution.Add(100);
-        GetFrameList(0.5, 1);
+        AddFrames(0.5, 1);
         CHECK(resolution.CurrentStep().samples == 4);
-        GetFrameList(1.5, 10);
+        AddFrames(1.5, 10);
         CHECK(resolution.CurrentStep().samples == 1);
         CHECK(resolution.CurrentStep().scale == scale);
-        GetFrameList(1, 60);
+        AddFrames(1, 60);
         CHECK(resolution.CurrentStep().samples == 4);
         CHECK(resolution.CurrentStep().scale == 1);
     }

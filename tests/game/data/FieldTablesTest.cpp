@@ -48,7 +48,7 @@ TEST_CASE("the rotation of a spawn point is applied about z first, then about x,
 }
 
 TEST_CASE("a login bonus can be received once a day, by the date in Japan") {
-    StopGameClock(FromJapanTime({2026, 5, 3, 23, 59, 59}));
+    SetFixedGameTime(FromJapanTime({2026, 5, 3, 23, 59, 59}));
     FieldBuffItemMasterData row;
     CHECK(row.IsReceiveLoginBonus("2026-05-03 08:00:00"));
     CHECK(!row.IsReceiveLoginBonus("2026-05-02 23:00:00"));

@@ -5,7 +5,7 @@
 
 using namespace solvane;
 
-static void SetJapanClock(DateTime time) { StopGameClock(FromJapanTime(time)); }
+static void SetJapanClock(DateTime time) { SetFixedGameTime(FromJapanTime(time)); }
 
 TEST_CASE("a pedestrian model without a table row of its own uses the row for men or for women") {
     SetMasterRows("BackgroundNpcCharacterMaster",

@@ -12,11 +12,11 @@ TEST_CASE("a gacha is available from its start date until just before its end da
                                  "2,4,2026-06-01 15:00:00,2026-07-01 15:00:00\n"
                                  "3,4,,\n");
     auto openAt = [&](DateTime time) {
-        StopGameClock(FromJapanTime(time));
+        SetFixedGameTime(FromJapanTime(time));
         std::vector<int> ids;
         for (auto row : tables.GetGachaMasterDataByDate())
             ids.push_back(row->gacha_id);
-        StopGameClock({});
+        SetFixedGameTime({});
         return ids;
     };
     CHECK(openAt({2026, 5, 1, 14, 59, 59}).empty());

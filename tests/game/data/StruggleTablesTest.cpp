@@ -47,7 +47,7 @@ TEST_CASE("a new season of the team conflict begins at most six hours after the 
     for (int month = 0; month < 24; ++month) {
         const DateTime day(2027 + month / 12, month % 12 + 1, 15);
         CAPTURE(day.Format());
-        StopGameClock(FromJapanTime(day));
+        SetFixedGameTime(FromJapanTime(day));
         UseMasterContent({"TeamStruggleMaster"});
         const StruggleTables tables;
         const auto season = tables.GetTeamStruggleMasterDataByDate(FromJapanTime(day));
@@ -59,7 +59,7 @@ TEST_CASE("a new season of the team conflict begins at most six hours after the 
         CHECK(next->lastSeasonId == season->seasonId);
         CHECK(ReadDate(next->startDate)->Hour() == 4);
     }
-    StopGameClock({});
+    SetFixedGameTime({});
 }
 
 TEST_CASE("characters without motions for the team conflict use the first row of the motion table") {

@@ -46,7 +46,7 @@ struct DeveloperGame : FreeField {
 
     // Uses the server's present time, on which seasons and events depend.
     void LiveToday() {
-        StopGameClock({});
+        SetFixedGameTime({});
         PlayerData().SetResLoginUtcTime(server.Now());
         UseAllMasterContent();
     }

@@ -47,10 +47,10 @@ struct Plain : Street {
     }
     void Frames(int count) {
         for (; count > 0; --count)
-            engine.Step(frame);
+            engine.Step(frameSeconds);
     }
     // The length of a frame in seconds.
-    double frame = 1.0 / 60;
+    double frameSeconds = 1.0 / 60;
     std::string Looks() const {
         std::vector<std::string> names;
         for (const auto& npc : crowd.GetObjectList())
@@ -138,7 +138,7 @@ TEST_CASE("pedestrians appear at free places near the player, and disappear when
 TEST_CASE("pedestrians walk to the end of their route and keep a distance from each other") {
     Plain plain(3);
     SUBCASE("at the default frame rate") {}
-    SUBCASE("at 30 frames per second") { plain.frame = 1.0 / 30; }
+    SUBCASE("at 30 frames per second") { plain.frameSeconds = 1.0 / 30; }
     plain.Begin({}, {{{{4, 0, 0}, {4, 0, 6}, {10, 0, 6}}, 0.9f}});
     const auto walker = plain.PassersBy().at(0);
     const Transform& model = ModelOf(walker)->transform();
@@ -159,8 +159,8 @@ TEST_CASE("pedestrians walk to the end of their route and keep a distance from e
     CHECK(PlaceOf(walker).x > 9);
     // The pedestrian turns gradually at the corner.
     CHECK(sharpest > 0);
-    CHECK(glm::degrees(sharpest) < 300 * plain.frame);
-    CHECK(longest / plain.frame == doctest::Approx(1).epsilon(0.05));
+    CHECK(glm::degrees(sharpest) < 300 * plain.frameSeconds);
+    CHECK(longest / plain.frameSeconds == doctest::Approx(1).epsilon(0.05));
     CHECK(plain.PassersBy().size() == 2);
 }
 

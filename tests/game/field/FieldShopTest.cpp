@@ -114,10 +114,10 @@ TEST_CASE("food that the player buys in a field shop raises the party's attack f
         return parameter.current_hp() < parameter.GetHp();
     };
     CHECK(game.PlayUntil([&] { return std::ranges::any_of(game.Enemies(2001), is_hit); }));
-    StopGameClock(GameNowMilliseconds() + 1801000);
+    SetFixedGameTime(GameNowMilliseconds() + 1801000);
     game.Play(3);
     CHECK(game.Attack() == attack);
-    StopGameClock({});
+    SetFixedGameTime({});
 }
 
 TEST_CASE("the field shop can be used with the gamepad alone") {

@@ -17,7 +17,7 @@ namespace {
 struct Meeting : FieldGame {
     Meeting() {
 
-        StopGameClock(FromJapanTime({2026, 6, 1}));
+        SetFixedGameTime(FromJapanTime({2026, 6, 1}));
         Temp().freemode_npc_random_seed = 5;
         GameDataAccessor::instance()->system->tutorial.push_back(214004);
     }

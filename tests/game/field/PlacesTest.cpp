@@ -205,13 +205,13 @@ TEST_CASE("it snows in the free field in winter, but not in stories, which are s
     using Day = BacckGroundAnimationParameter;
     for (const bool is_story : {false, true}) {
         GameState game;
-        StopGameClock(FromJapanTime({2027, 1, 3}));
+        SetFixedGameTime(FromJapanTime({2027, 1, 3}));
         if (is_story) game.System().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
         const Scene& scene = Scene::Open("Field/School", AuthoredScene::Find("Field/School"));
         const auto& day = scene.Find("Hour")->GetRequired<Day>();
         CHECK((day.weatherParameter == Day::WeatherParameterType::Snow) != is_story);
         CHECK((day.seasonParameter == Day::SeasonParameterType::Winter) != is_story);
-        StopGameClock({});
+        SetFixedGameTime({});
     }
 }
 

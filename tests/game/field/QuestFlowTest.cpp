@@ -163,7 +163,7 @@ TEST_CASE("a story quest takes the player to the field of the next quest step") 
 
 TEST_CASE("a sub quest can be played during a story quest, and gives its reward only once") {
     QuestWalk game({{2001, mainQuest, 1, 0}});
-    QuestWalk::AllowStepsOf(20001);
+    QuestWalk::SetAllowedQuest(20001);
     CHECK(game.WaitForStep() == "20001-1");
     const int gems = PlayerData().free_stone;
     CHECK(game.GoToNextStep() == "20001-2");
@@ -188,7 +188,7 @@ TEST_CASE("accepting and completing a sub quest in free mode doesn't end free mo
     data->game->quest_id = 0;
     data->temp->map_start_parameter.field_id = 1;
     PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
-    QuestWalk::AllowStepsOf(20001);
+    QuestWalk::SetAllowedQuest(20001);
     CHECK(game.WaitForStep() == "20001-1");
     const int gems = PlayerData().free_stone;
     CHECK(game.GoToNextStep() == "20001-2");
@@ -324,7 +324,7 @@ TEST_CASE("after a failed server request, the player can resume the quest at the
 
 TEST_CASE("only one quest step is played at a time") {
     QuestWalk game({{2001, mainQuest, 1, 0}, {20001, int(QuestTypes::Sub), 2, 0}});
-    QuestWalk::AllowStepsOf(QuestWalk::all);
+    QuestWalk::SetAllowedQuest(QuestWalk::all);
     const std::string first = game.WaitForStep();
     game.StepFrames(60);
     CHECK(QuestWalk::Played().size() == 1);

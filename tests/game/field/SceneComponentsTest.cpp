@@ -89,7 +89,7 @@ TEST_CASE("the light follows the time of day in the free field, but not in stori
     for (const auto& [hour, story, is_night] : {std::tuple(21, 0, false), {8, 0, true}, {8, 1001, false}}) {
         CAPTURE(hour);
         CAPTURE(story);
-        StopGameClock(FromJapanTime({2026, 6, 2, hour}));
+        SetFixedGameTime(FromJapanTime({2026, 6, 2, hour}));
         data->game->quest_id = story;
         Scene& field = Scene::Open("Field", AuthoredScene::Find("Field/Sakuramachi"));
         game.StepFrames(5);
@@ -108,5 +108,5 @@ TEST_CASE("the light follows the time of day in the free field, but not in stori
         game.StepFrames(2);
         CHECK(is_plain());
     }
-    StopGameClock({});
+    SetFixedGameTime({});
 }

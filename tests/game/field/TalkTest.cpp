@@ -34,7 +34,7 @@ enum class Who { Acquaintance, Resident, Chatters };
 struct TalkStreet : FieldGame {
     explicit TalkStreet(Who who) {
 
-        StopGameClock(FromJapanTime({2026, 6, 1}));
+        SetFixedGameTime(FromJapanTime({2026, 6, 1}));
         auto& tutorial = GameDataAccessor::instance()->system->tutorial;
         for (TipsType known : {TipsType::FreeNpc, TipsType::TutorialEnd, TipsType::TutorialQuestNotice})
             tutorial.push_back(int(known));
@@ -239,7 +239,7 @@ TEST_CASE("a quest step can be a short talk in the field, after which the player
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "SubQuestMaster",
                       "MainStoryQuestMaster", "ItemMaster", "PlayerRankMaster", "BackgroundNpcGroupMaster"});
-    StopGameClock(FromJapanTime({2026, 6, 1}));
+    SetFixedGameTime(FromJapanTime({2026, 6, 1}));
     localserver::SetQuestStatus(account, quest, QuestTypes::Sub, QuestStatusType::InProgress);
     account.info.currentQuestList = {{quest, int(QuestTypes::Sub), last_step, 0}};
     Refresh(game);

@@ -17,7 +17,7 @@ using namespace solvane;
 // A Saturday in winter, when most daily quests are available.
 static const Exhibit dailyQuests("daily-quests", [](Gallery& gallery) {
     Game& game = gallery.game;
-    StopGameClock(FromJapanTime({2026, 12, 26, 15}));
+    SetFixedGameTime(FromJapanTime({2026, 12, 26, 15}));
     PrepareDailyQuests(game);
     MenuManager::instance()->Open(MenuScene::DailyQuest);
     DailyGroups(game);
@@ -29,7 +29,7 @@ static const Exhibit dailyQuests("daily-quests", [](Gallery& gallery) {
     game.fingers.Click(*details._skipButton);
     game.WaitForWindow<DailyQuestSkipPopup>();
     gallery.Take("skip");
-    StopGameClock({});
+    SetFixedGameTime({});
 });
 
 static const Exhibit dailyQuestPopups("daily-quest-popups", [](Gallery& gallery) {

@@ -64,7 +64,7 @@ const Exhibit enemies("enemies", [](Gallery& gallery) {
     // Set the clock to the start of a day, so that the enemy group 2002 below, which is away for 20 hours,
     // returns on the same day. The server would ignore a return on the next day.
     const int64_t now = localserver::BeginOfDay(localserver::DayOf(localserver::NowMilliseconds()) + 1);
-    StopGameClock(now);
+    SetFixedGameTime(now);
     auto& player = NewPlayer(gallery.game);
     GoToTime(gallery.game, now);
     player.field.away = {{1001, now + 3725000}, {2002, now + 72000000}};
@@ -76,7 +76,7 @@ const Exhibit enemies("enemies", [](Gallery& gallery) {
     Game::Find<MainEnemyListMenuScene>()->_resetAllButton->ClickEventController();
     gallery.game.Until([] { return Game::Find<EnemyRepopPopup>(); });
     gallery.Take("question");
-    StopGameClock({});
+    SetFixedGameTime({});
 });
 
 const Exhibit inventory("inventory", [](Gallery& gallery) {

@@ -56,7 +56,7 @@ static const Exhibit gachas("gachas", [](Gallery& gallery) {
     OpenedGachas gachas(gallery, 1);
     gallery.Take("all");
     GachaMenuScene& menu = gachas.Menu();
-    for (const auto& [id, name] : {std::pair(2, "tickets"), {4, "featured"}, {7, "steps"}}) {
+    for (const auto& [id, name] : {std::pair(2, "tickets"), {4, "featured"}, {5, "strong"}, {7, "steps"}}) {
         menu._banner_list->MoveTo(id);
         menu._banner_list->chosen(*menu._banner_list->Current());
         gallery.game.Until([&] { return menu._gacha_back_ground->_view->_particle->IsActive(); }, 20);

@@ -87,51 +87,54 @@ const Photo homePictures[] = {
       {Mio, {2.5f, 0, 9.2f}, 200}}},
 };
 
-// Backgrounds of gachas. Names and buttons cover the left and the lower part, so the characters stand in the
-// middle or on the right.
+// Backgrounds of gachas. The gacha menu covers their upper corners and their lower part. So all heads are
+// below the logo, or between the logo and the buttons to its right. The character on the name plate stands
+// behind the plate, with both hands above it. The tutorial shows Sora's picture without the list of banners,
+// so that the logo reaches further into the picture.
 const Photo gachaPictures[] = {
     {"GachaTop_4001",
      photoSchool,
      {-2.5f, 0.95f, -24.5f},
-     {-1, 1.25f, -22.1f},
-     {{Mio, {-0.9f, 0, -22.3f}, 216, "Wave"}},
-     30,
+     {-1.14f, 1.04f, -22.15f},
+     {{Mio, {-0.9f, 0, -22.3f}, 216, "HomeProud01_lp"}},
+     33,
      true},
     {"GachaTop_2001",
      photoSchool,
-     {1, 1.4f, -27.4f},
-     {1.1f, 1.25f, -25},
-     {{Ren, {1.3f, 0, -25}, 190, "Taunt"}},
-     34},
+     {1, 1.3f, -28.5f},
+     {0.94f, 0.97f, -25},
+     {{Ren, {1.3f, 0, -25}, 187, "Taunt"}},
+     34,
+     true},
     {"GachaTop_3001",
      photoTown,
      {0, 1.35f, 24.7f},
-     {-0.17f, 1.15f, 27},
-     {{Sora, {0.35f, 0, 27}, 190, "Wave"}},
+     {-1.29f, 1.16f, 27.47f},
+     {{Sora, {-0.98f, 0, 27.6f}, 155, "Give"}},
      34,
      true},
     {"GachaTop_Ticket",
      photoTown,
-     {-0.1f, 1.4f, 5},
-     {0.1f, 1.25f, 8},
-     {{Haru, {0.1f, 0, 7.8f}, 180, "Cheer"}, {Sora, {1, 0, 8}, 195, "Wave"}},
+     {0, 1.4f, 24.7f},
+     {2.8f, 1.32f, 26.45f},
+     {{Haru, {2.71f, 0, 26.59f}, 238, "Cheer"}, {Sora, {3.08f, 0, 26}, 246, "Wave"}},
      34,
      true},
     {"GachaTop_Both",
      photoSchool,
-     {0, 1.4f, -27.4f},
-     {0.1f, 1.2f, -24.4f},
-     {{HaruInWinter, {-0.05f, 0, -24.7f}, 175, "BattleIdle"},
-      {Mio, {0.85f, 0, -24.4f}, 195, "BattleIdle", 0.3f}},
+     {0, 0.6f, -28},
+     {0, 0.91f, -24.5f},
+     {{HaruInWinter, {0.36f, 0, -24.5f}, 185, "BattleIdle"},
+      {Mio, {-1.3f, 0, -21.9f}, 172, "BattleIdle", 0.3f}},
      34},
     {"GachaTop_Steps",
      photoTown,
-     {0.32f, 1.3f, 9},
-     {0.32f, 1.3f, 14},
-     {{Ren, {0.27f, 0, 14.2f}, 180, "Cheer"},
-      {Haru, {0.85f, 0, 13.9f}, 187, "Cheer", 0.3f},
-      {Sora, {1.4f, 0, 14}, 195, "Cheer", 0.7f},
-      {Mio, {1.95f, 0, 14.3f}, 200, "Wave"}},
+     {0.32f, 1.3f, 17},
+     {0.32f, 1.3f, 22},
+     {{Ren, {0.27f, 0, 22.2f}, 180, "Cheer"},
+      {Haru, {0.85f, 0, 21.9f}, 187, "Cheer", 0.3f},
+      {Sora, {1.4f, 0, 22}, 195, "Cheer", 0.7f},
+      {Mio, {1.95f, 0, 22.3f}, 200, "Wave"}},
      34,
      true},
 };
@@ -342,9 +345,9 @@ static const Exhibit seasonArt("season-pictures",
                                [](Gallery& gallery) { TakePhotos(gallery, seasonPictures); });
 // Photos from which `content/event/union.sh` makes the pictures of the unions.
 static const Exhibit unionArt("union-pictures", [](Gallery& gallery) {
-    StopGameClock(FromJapanTime({2026, 5, 10, 13}));
+    SetFixedGameTime(FromJapanTime({2026, 5, 10, 13}));
     TakePhotos(gallery, unionPictures);
-    StopGameClock({});
+    SetFixedGameTime({});
 });
 // `content/equipment/make.sh` makes the pictures of memory souls from these photos.
 static const Exhibit memoryArt("memory-souls", [](Gallery& gallery) { TakePhotos(gallery, memories); });
@@ -355,7 +358,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     constexpr int pictures = 24 * 5;
     // Make it night in the town. The town's light follows the local time, which is UTC in the tests, and
     // 12:00 in Japan is 3:00 in UTC.
-    StopGameClock(FromJapanTime({2026, 12, 20, 12}));
+    SetFixedGameTime(FromJapanTime({2026, 12, 20, 12}));
     PhotoStage stage(gallery, photoTown, {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
     const auto snow = SystemUtility::CreateAssetObject("Particle System_snow", nullptr);
     REQUIRE(gallery.game.Until([&] { return snow.IsDone(); }));
@@ -365,15 +368,15 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
     for (int i = 0; i < pictures; ++i) {
         const float done = float(i) / (pictures - 1);
         const float near = 1 - (1 - done) * (1 - done);
-        stage.Look(glm::mix(glm::vec3(2.6f, 2.4f, 5), glm::vec3(0.5f, 1.45f, 11.2f), near),
-                   {-0.21f, 1.25f, 14});
+        stage.Look(glm::mix(glm::vec3(2.6f, 2.4f, 5), glm::vec3(0.5f, 1.45f, 10.3f), near),
+                   {-0.3f, 1.07f, 13.91f});
         stage.Pose(0, std::clamp(done * 1.5f - 0.4f, 0.0f, 0.5f));
         gallery.game.engine.Step(1.0 / 24);
         GraphicsDevice::SavePng(fmt::format("build/gallery/film-{:03}.png", i));
     }
     gallery.Take("end");
     SceneObject::Remove(snow.Result().Get());
-    StopGameClock({});
+    SetFixedGameTime({});
 });
 
 // Renders the film that replaces the phone's camera in the AR mode: a street, as if filmed by hand. The film
@@ -381,7 +384,7 @@ static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
 static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
     if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 4;
-    StopGameClock(FromJapanTime({2026, 5, 10, 13}));
+    SetFixedGameTime(FromJapanTime({2026, 5, 10, 13}));
     PhotoStage stage(gallery, photoTown, {});
     stage.Look({0, 1.5f, 4}, {0.4f, 1.3f, 14}, 40);
     stage.camera().SetEnabled(true);
@@ -394,5 +397,5 @@ static const Exhibit cameraFilm("camera-film", [](Gallery& gallery) {
         GraphicsDevice::SavePng(fmt::format("build/gallery/camera-{:03}.png", i));
     }
     gallery.Take("end");
-    StopGameClock({});
+    SetFixedGameTime({});
 });

@@ -17,7 +17,7 @@ static const Exhibit missions("missions", [](Gallery& gallery) {
     Game& game = gallery.game;
     localserver::PlayerAccount& player = NewPlayer(game);
     Refresh(game);
-    StopGameClock(localserver::NowMilliseconds());
+    SetFixedGameTime(localserver::NowMilliseconds());
     ClientAPI::ApiResponseStructBase reply{.timestamp = localserver::NowMilliseconds()};
     const auto achieve = [&](MissionCondition condition, int count, int which = 0) {
         localserver::Achieve(game.server, player, reply, condition, count, which);
@@ -41,5 +41,5 @@ static const Exhibit missions("missions", [](Gallery& gallery) {
     menu.event_mission_list->chosen(menu.event_mission_list->Items().at(0));
     game.StepFrames(30);
     gallery.Take("event");
-    StopGameClock({});
+    SetFixedGameTime({});
 });

@@ -166,7 +166,7 @@ struct StoryField {
         GameDataAccessor::instance()->game->quest_id = 0;
         GameDataAccessor::instance()->system->current_quest.clear();
         GameDataAccessor::instance()->system->tutorial.clear();
-        StopGameClock({});
+        SetFixedGameTime({});
     }
     static Gallery& Prepare(Gallery& gallery, const Occasion& occasion) {
         if (PlayerData().party.empty()) NewPlayer(gallery.game);
@@ -182,7 +182,7 @@ struct StoryField {
         data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
         data->temp->map_start_parameter.field_id = occasion.field_id;
         // The characters in the field depend on the season.
-        StopGameClock(FromJapanTime({2026, 6, 1}));
+        SetFixedGameTime(FromJapanTime({2026, 6, 1}));
         return gallery;
     }
     const ShownScene shown;

@@ -41,7 +41,7 @@ struct MonthPlayer : ErrandPlayer {
     bool leaves = false;
 
     void Act() override;
-    void ComeHome();
+    void RequireHome();
     void Run(const DailyErrand& due, Trouble trouble);
     // Begins the errand, and returns when the server has received the errand's request. The test then ends
     // the program.
@@ -59,7 +59,7 @@ void MonthPlayer::Act() {
     out ? fingers.Click(*out) : ErrandPlayer::Act();
 }
 
-void MonthPlayer::ComeHome() {
+void MonthPlayer::RequireHome() {
     const bool is_home = GoHome();
     REQUIRE_MESSAGE(is_home, "he sees ", DescribeScreen());
 }
@@ -79,7 +79,7 @@ void MonthPlayer::Run(const DailyErrand& due, Trouble trouble) {
         return !IsAsking() && (*due.request ? server.api.CountRequests(due.request) > asked : is_at_end);
     });
     server.api.ClearFaults();
-    ComeHome();
+    RequireHome();
 }
 
 void MonthPlayer::BeginWithoutFinishing(const DailyErrand& due) {
@@ -121,7 +121,7 @@ TEST_CASE("after a month of play, game and server agree on everything that the p
     for (int day = 1; day <= days; ++day) {
         CAPTURE(day);
         player ? player->Sleep() : void(player.emplace(folder, day));
-        day == 1 ? player->BeginStory() : player->ComeHome();
+        day == 1 ? player->BeginStory() : player->RequireHome();
         if (day % days_between_runs == 1) player->SendPresents();
         const std::vector<DailyErrand>& errands = ErrandPlayer::Errands();
         std::vector<const DailyErrand*> due;

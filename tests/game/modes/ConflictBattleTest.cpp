@@ -35,7 +35,7 @@ struct ConflictGame : Game {
         for (const auto& fighter : BattleManager::instance()->GetGroupControllerList(side))
             fighter->GetBattleParameter()->SetCurrentHp(0);
     }
-    static RootScene Place() {
+    static RootScene CurrentScene() {
         return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
     }
     void Press(CustomButton& button) {
@@ -90,7 +90,7 @@ TEST_CASE("two teams fight a conflict battle by themselves, and the player sees 
         game.Press(*report.close_button);
         CHECK(game.Until([&] { return !report.IsActive(); }));
         game.Press(*window.next_button);
-        CHECK(game.Until([&] { return game.Place() == RootScene::Home; }));
+        CHECK(game.Until([&] { return game.CurrentScene() == RootScene::Home; }));
         CHECK(is_plain());
         CHECK(errors.texts.empty());
     }
@@ -132,7 +132,7 @@ TEST_CASE("if the teams of a conflict battle are missing, the player returns to 
     ConflictPlayer game;
     SceneManager::instance()->SetNextScene(RootScene::TeamConflict);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>().GetButton2());
-    CHECK(game.Until([] { return ConflictGame::Place() == RootScene::Home; }));
+    CHECK(game.Until([] { return ConflictGame::CurrentScene() == RootScene::Home; }));
 }
 
 TEST_CASE("if the server refuses the result of a conflict battle, the player returns to the title screen") {
@@ -141,7 +141,7 @@ TEST_CASE("if the server refuses the result of a conflict battle, the player ret
     game.server.api.InjectFault({.path = "/teamStruggle/endBattle", .code = "1002"});
     game.Fall(ObjectGroup::Player);
     game.fingers.Click(*game.WaitForWindow<CommonWindow>().GetButton2());
-    CHECK(game.Until([] { return ConflictGame::Place() == RootScene::TITLE2; }));
+    CHECK(game.Until([] { return ConflictGame::CurrentScene() == RootScene::TITLE2; }));
 }
 
 TEST_CASE("the same random seed gives the same conflict battle at every speed") {

@@ -90,7 +90,7 @@ TEST_CASE("the local server can update its tables while it serves files") {
         files.push_back(engine::HttpGet(game.server.Url() + "/assets/catalogue.json"));
     CHECK(game.Until([&] {
         game.server.api.clockOffset += round;
-        game.server.PublishNewRound();
+        game.server.PublishIfNewRound();
         return std::ranges::all_of(files, [](const auto& file) { return file.IsDone(); });
     }));
 }

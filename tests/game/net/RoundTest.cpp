@@ -103,8 +103,8 @@ TEST_CASE("on each day of the six-week cycle some events are open, but never all
         // The news page must show dates in Japan's time in place of all placeholders.
         const localserver::Calendar calendar;
         const auto news =
-            localserver::TellNews(page, ContentFolder() / "master", calendar,
-                                  calendar.FirstDayOfRound().AddDays(day).AddSeconds(12 * 60 * 60));
+            localserver::RenderNewsPage(page, ContentFolder() / "master", calendar,
+                                        calendar.FirstDayOfRound().AddDays(day).AddSeconds(12 * 60 * 60));
         CHECK(news.find("日本時間") != news.npos);
         CHECK(news.find('{') == news.npos);
         CHECK(news.find("<section") == news.npos);

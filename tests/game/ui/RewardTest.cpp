@@ -31,7 +31,7 @@ struct Screen {
     }
 };
 
-ClientAPI::InsItemData GiveRewards(int type, int id, int count) {
+ClientAPI::InsItemData Reward(int type, int id, int count) {
     return {.itemType = type, .itemId = id, .itemNum = count};
 }
 
@@ -43,9 +43,8 @@ TEST_CASE("the list of received rewards adds up equal items") {
     auto& popup = screen.Make<ItemReceiptPopup>("UI/ItemReceiptPopup");
     popup.Initialize();
     CHECK_FALSE(popup.IsActive());
-    popup.SetDatas(
-        {GiveRewards(12, 12000001, 100), GiveRewards(17, 17000002, 1), GiveRewards(12, 12000001, 20)},
-        {{12, 12000001, 3}});
+    popup.SetDatas({Reward(12, 12000001, 100), Reward(17, 17000002, 1), Reward(12, 12000001, 20)},
+                   {{12, 12000001, 3}});
     int closed = 0;
     popup.SetCallback([&] { ++closed; });
     popup.Open();
@@ -63,7 +62,7 @@ TEST_CASE("the list of received rewards adds up equal items") {
     screen.game.fingers.Click(*popup._button);
     screen.game.Until([&] { return closed > 0; });
     CHECK_FALSE(popup.IsActive());
-    popup.SetDatas({GiveRewards(12, 12000001, 1)});
+    popup.SetDatas({Reward(12, 12000001, 1)});
     popup.Open();
     screen.game.WaitForWindow<ItemReceiptPopup>();
     CHECK(popup._scrollFrame->ActualSize().y == 569);
@@ -97,7 +96,7 @@ TEST_CASE("a gamepad can scroll and close a long list of received rewards") {
     popup.Initialize();
     std::vector<ClientAPI::InsItemData> rewards;
     for (int i = 0; i < 30; ++i)
-        rewards.push_back(GiveRewards(12, 12000001 + i, 1));
+        rewards.push_back(Reward(12, 12000001 + i, 1));
     popup.SetDatas(rewards);
     popup.Open();
     screen.game.WaitForWindow<ItemReceiptPopup>();
@@ -201,7 +200,7 @@ TEST_CASE("a reward icon shows whether the reward was given for a first win or f
     UseMasterContent({"ItemMaster"});
     auto& icon = screen.Make<QuestRewardIcon>("UI/Common/QuestRewardIcon");
     using Data = QuestRewardIcon::Data;
-    auto item = GiveRewards(12, 12000001, 100);
+    auto item = Reward(12, 12000001, 100);
     struct Case {
         Data data;
         bool badge, first, challenge, rare;

@@ -15,13 +15,13 @@ using namespace solvane;
 TEST_CASE("the party can beat the first boss in automatic battle, but loses much HP") {
     const StoryFight fight(StoryFighter::At(1003), FightingStyle::Automatic, 1);
     CHECK(fight.is_won);
-    CHECK(fight.lostHp > 0.3f);
+    CHECK(fight.lostHpShare > 0.3f);
 }
 
 TEST_CASE("a player who only punches wins the fight of the second quest, but loses some HP") {
     const StoryFight fight(StoryFighter::At(1002), FightingStyle::Punches, 1);
     CHECK(fight.is_won);
-    CHECK(fight.lostHp > 0.05f);
+    CHECK(fight.lostHpShare > 0.05f);
 }
 
 TEST_CASE("a retry after a defeat restores the party's HP and equipment effects") {

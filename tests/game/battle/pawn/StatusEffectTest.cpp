@@ -309,7 +309,7 @@ TEST_CASE("the status effect of a field item ends when the item's time is over")
     CHECK(effect->skill_guid == "4_2");
     CHECK(fighter.parameter.GetAttackBuffContainValue() == 60);
     for (auto [now, ended] : {std::pair(5000, false), std::pair(5001, true)}) {
-        StopGameClock(now);
+        SetFixedGameTime(now);
         effect->Update(0);
         CHECK(effect->remove_flag == ended);
     }
@@ -317,7 +317,7 @@ TEST_CASE("the status effect of a field item ends when the item's time is over")
     items.clear();
     effect->Update(0);
     CHECK(effect->remove_flag);
-    StopGameClock({});
+    SetFixedGameTime({});
 }
 
 TEST_CASE("the percentage in a ReferenceStatusEffect is rounded down to a whole number") {

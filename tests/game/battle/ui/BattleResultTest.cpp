@@ -17,7 +17,7 @@ namespace {
 
 constexpr int playerExp = int(ItemType::PlayerExperience), money = 12;
 
-ClientAPI::IoItemResult GiveRewards(int type, int id, int count) {
+ClientAPI::IoItemResult Reward(int type, int id, int count) {
     return {.addItemList = {{.itemType = type, .itemId = id, .itemNum = count}}};
 }
 
@@ -26,13 +26,13 @@ struct Result : FieldGame {
         UseMasterContent(
             {"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster", "PlayerRankMaster"});
         SystemUtility::SetPlayerExp(110);
-        auto first = GiveRewards(playerExp, 0, 20);
+        auto first = Reward(playerExp, 0, 20);
         first.addItemList.push_back({.itemType = int(ItemType::TutorialFlag), .itemId = 1, .itemNum = 1});
         events.CreateEvent<MainBattleResultEvent>(EventData("quest end", 1003))
             ->Start({.questId = 1003,
                      .firstReward = first,
-                     .questReward = GiveRewards(money, 12000001, 500),
-                     .battleChallengeRewardList = {{2, GiveRewards(money, 12000001, 7)}},
+                     .questReward = Reward(money, 12000001, 500),
+                     .battleChallengeRewardList = {{2, Reward(money, 12000001, 7)}},
                      .battleChallengeList = {1, 2},
                      .playerExp = {90, 110}});
         if (!PlayUntil([] { return Find<BattleResultPopup>(); })) throw Error("there is no result");
@@ -172,7 +172,7 @@ TEST_CASE("pressing the attack button at the end of a co-op battle doesn't close
     FieldGame game;
     UseMasterContent({"ItemMaster", "MultiCoopRankIconMaster", "PlayerRankMaster"});
     const auto data = Make<Battle::BattleContext::EMultiCoopBattleContextData>();
-    data->responce.firstReward = GiveRewards(money, 12000001, 500);
+    data->responce.firstReward = Reward(money, 12000001, 500);
     const Ref<MultiQuestResultPopup> popup = &AuthoredTemplate::Find("MultiQuestResultPopup")
                                                   ->Instantiate(*game.hud.resultParent)
                                                   .GetRequired<MultiQuestResultPopup>();

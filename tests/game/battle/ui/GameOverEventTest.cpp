@@ -8,7 +8,9 @@ using namespace solvane;
 
 namespace {
 
-SceneManager::Scene Place() { return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_; }
+SceneManager::Scene CurrentScene() {
+    return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
+}
 
 void GameOver(FieldGame& game, int quest, QuestTypes type) {
     game.lastSentEvent = {};
@@ -80,7 +82,7 @@ TEST_CASE("after a defeat in a story quest, the quest is reset and the player re
     CHECK(game.Until([&] { return SceneManager::instance()->GetSceneHistories().size() == 3; }));
 
     GameOver(game, quest, QuestTypes::Main);
-    CHECK(game.Until([] { return Place() == SceneManager::Scene::Home; }));
+    CHECK(game.Until([] { return CurrentScene() == SceneManager::Scene::Home; }));
     REQUIRE(PlayerData().current_quest.size() == 1);
     CHECK(PlayerData().current_quest[0].step == 1);
     CHECK_FALSE(GameDataAccessor::instance()->game->continued.valid);

@@ -138,18 +138,18 @@ TEST_CASE("nothing is bought if the date changes before the player pays for more
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 0, .freeStone = 100};
-    StopGameClock(FromJapanTime({2026, 12, 26, 23}));
+    SetFixedGameTime(FromJapanTime({2026, 12, 26, 23}));
     menu.Open(training);
     Press(menu, *Details(menu)._buybutton);
     const auto& question = menu.WaitForWindow<DailyQuestBuyPopup>();
     --menu.account.field.questDay;
-    StopGameClock(FromJapanTime({2026, 12, 27, 0}));
+    SetFixedGameTime(FromJapanTime({2026, 12, 27, 0}));
     Press(menu, *question._button2);
     CHECK(menu.Until([&] { return Details(menu)._clearRemainingCountLabel->text == "3"; }));
     menu.CheckHoldings();
     CHECK(menu.account.info.stone.freeStone == 100);
     CHECK(menu.errors.texts.empty());
-    StopGameClock({});
+    SetFixedGameTime({});
 }
 
 TEST_CASE("the player can use tickets to skip a daily quest that was won before") {
@@ -382,7 +382,7 @@ TEST_CASE("after a daily quest the daily quest menu opens at the list of difficu
 TEST_CASE("the open daily quest menu shows the new day's quest groups when the date changes") {
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 3;
-    const auto at = [](int day, int clock) { StopGameClock(FromJapanTime({2026, 12, day, clock})); };
+    const auto at = [](int day, int clock) { SetFixedGameTime(FromJapanTime({2026, 12, day, clock})); };
     const auto groups = [] {
         std::string shown;
         for (const auto& tile : FindAll<DailyQuestListCellViewInfo>())
@@ -428,7 +428,7 @@ TEST_CASE("the open daily quest menu shows the new day's quest groups when the d
         DailyGroups(menu);
     }
     CHECK(menu.errors.texts.empty());
-    StopGameClock({});
+    SetFixedGameTime({});
 }
 
 TEST_CASE("a daily quest can be started with the gamepad alone") {
@@ -499,7 +499,7 @@ TEST_CASE("when a daily quest ends, the player gets the reward and returns to th
     CHECK(account.Count(GameDefine::ITEM_CHARACTER_EXP) > experience);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) ==
           account.Count(GameDefine::ITEM_CHARACTER_EXP));
-    StopGameClock({});
+    SetFixedGameTime({});
 }
 
 TEST_CASE("a daily quest continues after the player visits other menus") {
@@ -572,7 +572,7 @@ TEST_CASE("a daily quest continues after the player visits other menus") {
     }));
     CHECK(glm::distance(PlayersPlace(), glm::vec3(3, 0, 4)) < 1);
     CHECK(GameDataAccessor::instance()->game->party.at(0)->skills->at(0).level == 7);
-    StopGameClock({});
+    SetFixedGameTime({});
 }
 
 TEST_CASE("after a daily quest in the middle of a story quest, the player returns to the daily quest menu") {

@@ -20,10 +20,10 @@ struct EnemyGame : Game {
         GoToTime(*this, now);
         UseMasterContent({"FieldMaster", "Map2DMaster", "MapJumpMaster", "MapJumpPointMaster",
                           "FieldGenerateIdMaster", "SettingMaster"});
-        StopGameClock(now);
+        SetFixedGameTime(now);
         player.info.stone = {.paidStone = 30, .freeStone = 4};
     }
-    ~EnemyGame() { StopGameClock({}); }
+    ~EnemyGame() { SetFixedGameTime({}); }
     MainEnemyListMenuScene& Open() {
         Refresh(*this);
         MenuManager::instance()->Open(MenuScene::EnemyCooldown);
@@ -57,7 +57,7 @@ TEST_CASE("the list of field enemies counts down the time until defeated enemies
     auto& back = game.CellOf(menu, 2002);
     CHECK(back._repopCountdownLabel->text == "00:00:01");
     CHECK(back._button_label->text == "復活させる");
-    StopGameClock(game.now + 1000);
+    SetFixedGameTime(game.now + 1000);
     game.StepFrames(2);
     CHECK(back._repopCountdownLabel->text == "--");
     CHECK(back._button_label->text == "会いに行く");
@@ -85,7 +85,7 @@ TEST_CASE("the player can pay gems to make defeated enemies reappear early") {
     SUBCASE("if an enemy reappears before the player confirms the payment, the player keeps the gems") {
         game.fingers.Click(*game.CellOf(menu, 1001)._button);
         auto& question = game.WaitForWindow<EnemyRepopPopup>();
-        StopGameClock(game.now + hour);
+        SetFixedGameTime(game.now + hour);
         game.fingers.Click(*question._button2);
         auto& news = game.WaitForWindow<CommonWindow>();
         CHECK(news._titleLabel->text == "敵の復活");
@@ -93,7 +93,7 @@ TEST_CASE("the player can pay gems to make defeated enemies reappear early") {
         game.fingers.Click(*news._button2);
     }
     SUBCASE("if all enemies have reappeared, the menu says so and doesn't ask for gems") {
-        StopGameClock(game.now + 2 * hour);
+        SetFixedGameTime(game.now + 2 * hour);
         game.fingers.Click(*menu._resetAllButton);
         auto& news = game.WaitForWindow<CommonWindow>();
         CHECK(news._bodyLabel->text == "敵はもう復活しています。");
@@ -139,7 +139,7 @@ TEST_CASE("from the enemy list, the player can travel to a defeated enemy that h
     // Let the enemy group `gang` return in five minutes. A longer time might end on the next day, and the
     // server would then treat the enemies as already back.
     const int64_t now = localserver::NowMilliseconds(), back = now + hour / 12;
-    StopGameClock(now);
+    SetFixedGameTime(now);
     away = {{gang, back}};
     const auto comes_anew = [&](FunctionRef<void()> leave) {
         const Ref<SceneObject> before = PlayerUI::instance()->GetPlayerTransform();
@@ -156,8 +156,8 @@ TEST_CASE("from the enemy list, the player can travel to a defeated enemy that h
     auto& list = *Game::Find<MainEnemyListMenuScene>()->_list;
     list.MoveTo(gang);
     away.clear();
-    StopGameClock(back);
+    SetFixedGameTime(back);
     game.StepFrames(2);
     CHECK(comes_anew([&] { game.fingers.Click(*list.CellAt(list.CursorIndex())->_button); }));
-    StopGameClock({});
+    SetFixedGameTime({});
 }

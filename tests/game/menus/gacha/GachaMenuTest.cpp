@@ -71,7 +71,7 @@ struct GachaVisit : HomePlayer {
     void GoTo(int minutes_left) {
         const auto* ending = game.server.Find<&GachaMasterData::gacha_id>("GachaMaster", 6);
         const int64_t now = FromJapanTime(ending->close_date) - minutes_left * 60000;
-        StopGameClock(now);
+        SetFixedGameTime(now);
         GoToTime(game, now);
     }
     void OpenExchange() {

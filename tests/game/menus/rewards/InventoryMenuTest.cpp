@@ -193,11 +193,11 @@ TEST_CASE("an item whose event ends while the inventory is open can't be used, a
     SetMasterRows("EventQuestScheduleMaster",
                   "eventQuestScheduleId,eventQuestId,eventQuestType,openDate,closeDate,publicCloseDate\n"
                   "1,1,BattleEvent,2026-05-01 12:00:00,2026-05-10 12:00:00,2026-05-12 12:00:00\n");
-    StopGameClock(FromJapanTime({2026, 5, 12, 11}));
+    SetFixedGameTime(FromJapanTime({2026, 5, 12, 11}));
     game.player.Give(int(ItemType::Event), coin, 3);
     InventoryMenuScene& menu = game.Open(coin, ItemType::Event);
     REQUIRE(menu._list->Current()->possession.item_id == coin);
-    StopGameClock(FromJapanTime({2026, 5, 12, 13}));
+    SetFixedGameTime(FromJapanTime({2026, 5, 12, 13}));
     game.fingers.Click(*menu._use_button);
     auto& told = game.WaitForWindow<CommonWindow>();
     CHECK(told._bodyLabel->text == "このイベントは終了しました。");

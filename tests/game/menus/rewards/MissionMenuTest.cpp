@@ -20,9 +20,9 @@ namespace {
 struct MissionBoard : Game {
     MissionBoard() : player(NewPlayer(*this)) {
         UseMasterContent({"ItemMaster", "ChallengeMaster", "ChallengeGroupMaster", "ChallengeRewardMaster"});
-        StopGameClock(localserver::NowMilliseconds());
+        SetFixedGameTime(localserver::NowMilliseconds());
     }
-    ~MissionBoard() { StopGameClock({}); }
+    ~MissionBoard() { SetFixedGameTime({}); }
     void Do(MissionCondition condition, int count = 1, int which = 0) {
         ClientAPI::ApiResponseStructBase reply{.timestamp = localserver::NowMilliseconds()};
         localserver::Achieve(server, player, reply, condition, count, which);
@@ -126,7 +126,7 @@ TEST_CASE("rewards of missions that expire while the mission menu is open are se
     REQUIRE(menu.mission_menu_button->interactable);
     const auto* cell = game.Find<MissionListScrollViewCell>();
     REQUIRE(cell->_button->interactable);
-    StopGameClock(menu.mission_list->Items().at(0).close_time);
+    SetFixedGameTime(menu.mission_list->Items().at(0).close_time);
     game.StepFrames(2);
     CHECK_FALSE(menu.mission_menu_button->interactable);
     CHECK_FALSE(MissionBoard::HasBadge(menu, 0));

@@ -103,7 +103,7 @@ TEST_CASE("if an offer ends before the player confirms the purchase, the shop re
     const auto* row = game.server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", goods);
     const int64_t end = FromJapanTime(row->closeDate);
     const auto go_to = [&](int64_t time) {
-        StopGameClock(time);
+        SetFixedGameTime(time);
         GoToTime(game, time);
     };
     go_to(end - 60000);
