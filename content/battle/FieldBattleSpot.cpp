@@ -29,8 +29,8 @@
 
 using namespace solvane::Battle::BattleContext;
 
-// A place where the player can fight an enemy group in free mode. `Challengers` adds the place to a field and
-// chooses the enemies.
+// A place where the player can fight an enemy group in free mode. `ChallengePlace` adds the place to a field
+// and chooses the enemies.
 static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::SceneObject& root) {
     auto& reach = root.Add<engine::SphereCollider>();
     reach.trigger = true;
@@ -75,6 +75,7 @@ class NailsNearby final : public engine::Behaviour {
         const float distance =
             player ? glm::distance(player->transform.Position(), transform().Position()) : seen_from;
         const float strength = std::clamp((seen_from - distance) / (seen_from - clear_from), 0.0f, 1.0f);
+        // Not the renderer's `opacity`: OccluderFader sets that in every frame.
         object().GetRequired<engine::MeshRenderer>().OwnMaterial().SetFloat("_Alpha", strength);
     }
 };
