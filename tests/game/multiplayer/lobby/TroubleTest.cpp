@@ -285,6 +285,14 @@ TEST_CASE("a player who enters a battle late sees only the remaining enemies") {
     REQUIRE(lobby.Until([&] { return enemies(0).size() > first - 1; }, 60));
     lobby.skippedGames.clear();
     CHECK(lobby.Until([&] { return enemies(1) == enemies(0); }, 30));
+    // Enemies that take part in the fight have HP bars.
+    const auto take_part = [&] {
+        lobby.At(1);
+        return std::ranges::all_of(
+            ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy),
+            [](const auto& enemy) { return enemy->IsBattle() || enemy->GetBattleParameter()->IsDead(); });
+    };
+    CHECK(lobby.Until(take_part, 5));
 }
 
 TEST_CASE("if the server refuses the result of a co-op battle, all players return to the title") {
