@@ -9,6 +9,7 @@
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/multiplayer/menus/RoomPopups.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/BackButton.h"
@@ -237,6 +238,27 @@ TEST_CASE("a failed request for rooms shows only one error message") {
     };
     CHECK(lobby.Until([&] { return is_told() || !lobby.IsInLobby(0); }));
     CHECK_FALSE(is_told());
+}
+
+TEST_CASE("a press on the button for a new room counts once while the list of rooms is loading") {
+    CoopLobby lobby(1);
+    const auto& page = lobby.ChooseStage(0);
+    const auto load = [&] {
+        lobby.Server().api.InjectFault({.path = "/coop/getPhotonAuthkey", .delay = 1});
+        lobby.Press(0, *page.reload_button);
+        CHECK(page.IsBusy());
+    };
+    load();
+    for (int presses = 0; presses < 2; ++presses)
+        lobby.Press(0, *page.create_team_button);
+    CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
+    lobby.Press(0, *lobby.WaitForWindow<MultiplayConditionSetting>(0)._button1);
+    lobby.WaitForScreen<StageInfoMain>(0);
+    CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
+    // Without a press, no room is opened.
+    load();
+    lobby.WaitForScreen<StageInfoMain>(0);
+    CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
 }
 
 TEST_CASE("after returning to the title during a search for rooms, the player can search again") {
