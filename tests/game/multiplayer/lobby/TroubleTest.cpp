@@ -184,6 +184,34 @@ TEST_CASE("while the server prepares a battle, the client's room shows that all 
     CHECK_FALSE(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
 }
 
+TEST_CASE("if the server refuses a battle to the host, the client hears of it before the host has read why") {
+    CoopLobby lobby(2);
+    for (const char* path : {"/coop/createCoopKey", "/coop/start"}) {
+        CAPTURE(path);
+        GoTo(lobby, Step::Ready);
+        const bool is_client_first = path == std::string("/coop/start");
+        if (!is_client_first) lobby.Server().api.InjectFault({.path = path, .code = "1002"});
+        lobby.At(0).fingers.Click(*lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
+        if (is_client_first) {
+            // The server lets the client begin, whose game then loads the battle.
+            REQUIRE(lobby.Until([&] { return !lobby.Room(1).CoopKey.empty(); }));
+            lobby.skippedGames = {0};
+            REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(1); }));
+            lobby.Server().api.InjectFault({.path = path, .code = "1002"});
+            lobby.skippedGames.clear();
+        }
+        const auto& refusal = lobby.WaitForWindow<CommonWindow>(0);
+        CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text.starts_with("ルームが解散しました。"));
+        lobby.Answer(1);
+        CHECK(lobby.ReturnToLobby(1));
+        lobby.At(0);
+        CHECK_FALSE(refusal.IsClosing());
+        lobby.Answer(0);
+        lobby.WaitForScreen<StageInfoMain>(0);
+        CHECK_FALSE(Game::Find<CommonWindow>());
+    }
+}
+
 TEST_CASE("if the host stops responding at the start of a battle, the client returns to the list of rooms") {
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
