@@ -212,6 +212,28 @@ TEST_CASE("if the server refuses a battle to the host, the client hears of it be
     }
 }
 
+TEST_CASE("the loading screen tells a player who has waited for others for three seconds") {
+    CoopLobby lobby(2);
+    const auto is_told = [&](size_t player) {
+        lobby.At(player);
+        return UIManager::instance()->SystemUI()->_loadUICtrl->waiting->IsActive();
+    };
+    GoTo(lobby, Step::Loading);
+    // The host's game stops for some seconds, so the client has to wait for the host's character.
+    lobby.skippedGames = {0};
+    CHECK_FALSE(lobby.Until([&] { return is_told(1); }, 3));
+    CHECK(lobby.Until([&] { return is_told(1); }, 5));
+    lobby.skippedGames.clear();
+    CHECK(lobby.Until([&] { return !is_told(1); }, 5));
+    bool is_host_told = false;
+    REQUIRE(lobby.Until([&] {
+        is_host_told |= is_told(0);
+        return lobby.Room(0).current_time_value > 0;
+    }));
+    CHECK_FALSE(is_host_told);
+    CHECK_FALSE(is_told(1));
+}
+
 TEST_CASE("if the host stops responding at the start of a battle, the client returns to the list of rooms") {
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
