@@ -56,6 +56,13 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     screen.topics_title = &ui::Text(
         rows, "Title", "", {.size = theme.heading, .color = theme.accent, .weight = FontWeight::Bold});
     screen.topics_body = &ui::Text(rows, "Body", "");
+    auto& waiting =
+        ui::Text(safe, "Waiting", "",
+                 {.size = theme.subheading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(waiting.object())->AnchorAt({0.5f, 0.5f}, {0.5f, 1}, {0, -200}).size = {1200, 64};
+    parts::Localised(waiting, "Multiplay", "WAITING_FOR_OTHERS");
+    screen.waiting = &waiting.object();
+    waiting.object().SetActive(false);
     auto& loading = ui::Text(safe, "Text", "NOW LOADING",
                              {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
     // Leave room on the right for the loading spinner, which is shown during requests to the server.

@@ -36,6 +36,11 @@ static NetworkPlayerObject::NetworkEquipParameter Worn(const ClientAPI::MultiCoo
             .level_release_num = uint8_t(piece.levelReleaseNum)};
 }
 
+// The record has room for 8 characters. Longer names end with "…".
+static std::string Shortened(const std::string& name) {
+    return FixedText<8>(name) == name ? name : FixedText<7>(name).Text() + "…";
+}
+
 NetworkPlayerObject::NetworkCharacterParameter NetworkPlayerObject::NetworkCharacterParameter::Create(
     const ClientAPI::MultiCoopNetworkCharacterData& in_data) {
     const auto master = MasterDataAccessor::instance();
@@ -43,7 +48,7 @@ NetworkPlayerObject::NetworkCharacterParameter NetworkPlayerObject::NetworkChara
     if (!style) throw Error("the player {} has the unknown style {}", in_data.userId, in_data.styleId);
     const int player_exp = int(in_data.playerRankExp);
     const auto rank = master->GetRankMasterFromExp(player_exp);
-    NetworkCharacterParameter made{.user_name = in_data.userName,
+    NetworkCharacterParameter made{.user_name = Shortened(in_data.userName),
                                    .user_id = in_data.userId,
                                    .user_exp = player_exp,
                                    .player_rank = rank ? rank->rank : 1,
@@ -77,7 +82,7 @@ NetworkPlayerObject::NetworkCharacterParameter::Create(
     if (!style || !character) return std::nullopt;
     const UserParameter& user = data->system->user;
     const StyleLevelBonusParameter bonus = data->GetStyleLevelBonusParameter(row->style_type);
-    NetworkCharacterParameter made{.user_name = user.user_name,
+    NetworkCharacterParameter made{.user_name = Shortened(user.user_name),
                                    .user_id = user.user_id,
                                    .user_exp = int(user.exp),
                                    .player_rank = user.rank,

@@ -29,6 +29,8 @@ public:
     Ref<UISimpleAnimationPlayer> wipePlayer, loadingPlayer, sdCharaPlayer;
     Ref<SceneObject> topics_object;
     Ref<Label> topics_title, topics_body;
+    // Says that the game is ready and waits for other players.
+    Ref<SceneObject> waiting;
 
     // Covers the screen (or uncovers it if `disp` is false) with an animation, and then calls `callBack`. If
     // the screen is covered already, `alreadyDispWipeSkip` skips the animation.

@@ -29,14 +29,23 @@ bool BattleSession::SpendWaitingTime(double seconds) {
     return waited_seconds < (HasStateAuthority() ? host_patience : patience);
 }
 
+// Shows or hides a text on the loading screen, which says that the game waits for other players.
+static void ShowWaiting(bool shown) {
+    if (const auto ui = UIManager::instance()) ui->SystemUI()->_loadUICtrl->waiting->SetActive(shown);
+}
+
 Task<bool> BattleSession::AwaitOthers(std::function<bool()> condition) {
+    constexpr double seconds_before_text = 3;
     const auto is_over = [this] { return IsDestroyed() || !IsSpawned(); };
     double last = Time::UnscaledNow();
     co_await Until([&] {
         if (is_over() || condition()) return true;
         const double now = Time::UnscaledNow();
-        return !SpendWaitingTime(now - std::exchange(last, now));
+        const bool has_time = SpendWaitingTime(now - std::exchange(last, now));
+        if (waited_seconds >= seconds_before_text) ShowWaiting(true);
+        return !has_time;
     });
+    ShowWaiting(false);
     co_return !is_over() && condition();
 }
 

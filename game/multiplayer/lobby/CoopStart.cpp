@@ -12,7 +12,7 @@
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
-#include "game/net/api/Fetch.h"
+#include "game/net/api/ClientAPIManager.h"
 
 namespace solvane {
 
@@ -23,6 +23,16 @@ struct CoopTestSettings {
     std::vector<std::string> testUsers;
     FIELDS(CoopTestSettings, testUsers)
 };
+
+// Sends a request without which the battle can't start. If the server refuses it, leaves the session at once,
+// so that the other players don't wait until this player has closed the message. Returns null in this case.
+template <class Api, class... Parts> static Task<std::shared_ptr<const Api>> FetchOrLeave(Parts... parts) {
+    const auto api = std::make_shared<Api>();
+    api->SetRequestParam(std::move(parts)...);
+    api->refused.Add(MultiManager::instance().Get(), &MultiManager::EndSession);
+    const bool is_answered = bool(co_await ClientAPIManager::instance()->SendRequest(api));
+    co_return is_answered ? api : nullptr;
+}
 
 static bool IsGone(const Ref<MultiRoom>& room) { return NetworkUtility::IsNotAlive(room); }
 
@@ -41,8 +51,8 @@ Task<std::string> CreateCoopKey(int quest_id,
         }
     for (size_t i = 0; i < std::min(std::size(places), users.size()); ++i)
         places[i]->userId = users[i];
-    const auto registered = co_await Fetch<MultiCoopCreateCoopKeyApi>(quest_id, party);
-    co_return registered ? registered->coopKey : "";
+    const auto registered = co_await FetchOrLeave<MultiCoopCreateCoopKeyApi>(quest_id, party);
+    co_return registered ? registered->response()->coopKey : "";
 }
 
 // Registers the team with the game server, and sends all members the key with which they enter the battle.
@@ -79,10 +89,11 @@ Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
     if (IsGone(room) || room->CoopKey.empty()) co_return CoopStart::Dissolved;
 
     const std::string key = room->CoopKey, session = MultiManager::instance()->GetSessionInfo()->name;
-    const auto party = co_await Fetch<MultiCoopGetCoopPartyApi>(key);
-    if (!party) co_return CoopStart::Refused;
-    std::vector<MultiCoopNetworkCharacterData> members = {party->hostCharacter, party->tgt1Character,
-                                                          party->tgt2Character};
+    const auto answer = co_await FetchOrLeave<MultiCoopGetCoopPartyApi>(key);
+    if (!answer) co_return CoopStart::Refused;
+    const ResponseCoopGetCoopParty& party = *answer->response();
+    std::vector<MultiCoopNetworkCharacterData> members = {party.hostCharacter, party.tgt1Character,
+                                                          party.tgt2Character};
     std::erase_if(members, [](const auto& member) { return member.userId.empty(); });
     for (const auto& member : members) {
         log::Warning("ユーザー名[{}]", member.userName);
@@ -91,12 +102,12 @@ Task<CoopStart> StartCoopBattle(int quest_id, int player_max) {
     const std::string& own = GameDataAccessor::instance()->system->user.user_id;
     if (IsGone(room) || !Contains(members, own, &MultiCoopNetworkCharacterData::userId))
         co_return CoopStart::Dissolved;
-    const auto start = co_await Fetch<MultiCoopQuestStartApi>(quest_id, key, session);
+    const auto start = co_await FetchOrLeave<MultiCoopQuestStartApi>(quest_id, key, session);
     if (!start) co_return CoopStart::Refused;
     // The room may have closed during the request.
     if (IsGone(room)) co_return CoopStart::Dissolved;
     room->ConvertMultiCoopNetworkCharacterDataToParty(members);
-    room->wave_list = start->waveList;
+    room->wave_list = start->response()->waveList;
     GoIntoBattle(quest_id, player_max, &GameParameters::multiplay2);
     co_return CoopStart::Begun;
 }

@@ -8,7 +8,7 @@ namespace solvane {
 enum class CoopStart : uint8_t {
     // The field with the battle is loading.
     Begun,
-    // The game server refused. The player has been told.
+    // The game server refused. The player has been told, and has left the session.
     Refused,
     // The room no longer exists, or the host doesn't respond.
     Dissolved

@@ -1,6 +1,7 @@
 #include "game/multiplayer/lobby/StageInfoMain.h"
 
 #include "engine/core/Ranges.h"
+#include "engine/ui/Canvas.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
@@ -45,7 +46,7 @@ void StageInfoMain::OnCreate() {
     scroll_view->chosen = {
         this, [this](const SessionInfo& session) { RunExclusive([&] { return Join(session); }); }};
     reload_button->AddClickEvent({this, [this] { RunExclusive([this] { return ShowRooms(); }); }});
-    create_team_button->AddClickEvent({this, [this] { RunExclusive([this] { return CreateTeam(); }); }});
+    create_team_button->AddClickEvent({this, &StageInfoMain::PressCreate});
     random_join_button->AddClickEvent({this, [this] { RunExclusive([this] { return JoinAny(); }); }});
     search_room_button->AddClickEvent({this, [this] { RunExclusive([this] { return Search(); }); }});
     channel_button->AddClickEvent({this, [this] { RunExclusive([this] { return ChangeChannel(); }); }});
@@ -70,11 +71,23 @@ void StageInfoMain::SetupController(ControllerData& data) {
     data.SetUICommonButton(ControllerData::UICommonType::North, reload_button, &reload_button->object());
 }
 
+void StageInfoMain::PressCreate() {
+    is_team_wanted = IsBusy();
+    RunExclusive([this] { return CreateTeam(); });
+}
+
 Task<> StageInfoMain::ShowRooms() {
     const int channel = GameDataAccessor::instance()->system->multi_channel_id;
     channel_label->text = NetworkUtility::GetLocalizeText("CHANNEL_NUMBER", std::to_string(channel + 1));
     search_label->text = search_room_name.empty() ? Text("ROOM_SEARCH") : search_room_name;
+    // The page is locked while the list loads, but this button stays usable: PressCreate remembers the press.
+    is_team_wanted = false;
+    const Ref<CanvasGroup> create_team_group = &create_team_button->object().GetOrAdd<CanvasGroup>();
+    create_team_group->ignoresParentGroups = true;
     auto rooms = co_await scene->ListRooms();
+    create_team_group->ignoresParentGroups = false;
+    // After an error message, the player no longer expects the press to have an effect.
+    const bool creates_team = is_team_wanted && rooms;
     if (!rooms) rooms.emplace();
     const auto& hidden = GameDataAccessor::instance()->temp->multi_exclusion_room;
     std::erase_if(*rooms, [&](const SessionInfo& room) {
@@ -88,6 +101,7 @@ Task<> StageInfoMain::ShowRooms() {
     scroll_view->Set(std::move(*rooms));
     // Move the focus off the list, so that one press too many doesn't join a stranger's room.
     object().GetRequired<PageCursor>().MoveTo(search_room_button);
+    if (creates_team) co_await CreateTeam();
 }
 
 Task<> StageInfoMain::Enter(std::string session, std::string password) {

@@ -43,6 +43,8 @@ private:
     Task<> ShowRooms();
     Task<> Search();
     Task<> ChangeChannel();
+    // Opens a room. While the list of rooms is loading, ShowRooms does so afterwards.
+    void PressCreate();
     Task<> CreateTeam();
     Task<> Join(SessionInfo session);
     Task<> JoinAny();
@@ -51,6 +53,8 @@ private:
 
     // If not empty, the page shows only the room with this name.
     std::string search_room_name;
+    // Whether the player has pressed `create_team_button` while the list of rooms was loading.
+    bool is_team_wanted = false;
 };
 
 }

@@ -37,6 +37,8 @@ public:
     const EndpointTraits& traits() const { return traits_; }
     // The reply to the last request. It is removed when the next request is sent.
     const std::shared_ptr<const ApiResponseStructBase>& response() const { return response_; }
+    // Raised when the server refuses the request, before the player has closed the message about it.
+    Event<> refused;
 
 protected:
     Endpoint(const char* path, EndpointTraits traits, const TypeInfo& request, const ReplyKind& reply);

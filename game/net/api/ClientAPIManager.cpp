@@ -161,6 +161,7 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointPtr api, R
     if (!error) co_return Answer{};
     ShowConnecting(false, true);
     _errorResponce = *error;
+    CatchAndLog("a refused request", [&] { api->refused.Raise(); });
     bool playerInformed = co_await CommonError(api, *error, toTitleError);
     co_return Answer{error, playerInformed};
 }

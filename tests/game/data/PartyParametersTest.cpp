@@ -43,3 +43,16 @@ TEST_CASE("a party member has the same equipment and abilities on another client
     CHECK_FALSE(own.CreateLocalUserParameter(slot));
     CHECK(slot.equip_instance_ids == std::vector<int64_t>(7));
 }
+
+TEST_CASE("a co-op member's name of more than eight characters ends with an ellipsis") {
+    GameState state;
+    SetMasterRows("StyleMaster", "styleId,characterId\n9,1001\n");
+    for (const auto& [name, shown] : {std::pair("さくら町の一番星", "さくら町の一番星"),
+                                      {"さくら町の一番星ハル", "さくら町の一番…"},
+                                      {"Hanako 123", "Hanako …"},
+                                      {"🐼🐼ハル🐼🐼🐼🐼🐼", "🐼🐼ハル🐼🐼🐼…"}}) {
+        const auto member =
+            NetworkPlayerObject::NetworkCharacterParameter::Create({.userName = name, .styleId = 9});
+        CHECK(member.user_name == shown);
+    }
+}

@@ -49,7 +49,9 @@ struct MenuLight {
 
 static const Exhibit lobby("coop-lobby", [](Gallery& gallery) {
     Game& game = gallery.game;
-    CompleteTutorials(NewPlayer(game));
+    auto& account = NewPlayer(game);
+    account.info.userData.userName = "さくら町の一番星ハル";
+    CompleteTutorials(account);
     Refresh(game);
     PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
     UseAllMasterContent();

@@ -79,6 +79,9 @@ static const Exhibit overlays("system", [](Gallery& gallery) {
     gallery.game.StepFrames(120);
     ui->DisplayLoadScreen(true);
     gallery.Take("loading");
+    ui->_loadUICtrl->waiting->SetActive(true);
+    gallery.game.StepFrames(10);
+    gallery.Take("waiting");
     ui->DisplayLoadScreen(false, {}, true);
     gallery.game.StepFrames(60);
 });

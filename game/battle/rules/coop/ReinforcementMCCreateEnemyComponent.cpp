@@ -12,7 +12,7 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
     waves = data.As<IMultiCoopWaveData>();
     if (!ParticipateIf(bool(waves))) co_return;
     maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
-    is_creating = false;
+    is_creating = is_following = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
     // An entry for wave 0 is the default for all waves. Add `default_add_enemy_time` last, so that an entry
     // for wave 0 in `add_enemy_time` is found first.
@@ -24,13 +24,17 @@ Task<> ReinforcementMCCreateEnemyComponent::Enter() {
     const auto limit = data.As<IBCGameOverTimeData>();
     NextWaveBattleStart(limit ? limit->time_limit : room.current_time_value);
     room.AddNextWaveStartAction({this, &ReinforcementMCCreateEnemyComponent::NextWaveBattleStart});
+    co_return;
+}
+
+void ReinforcementMCCreateEnemyComponent::FollowWaves() {
+    MultiRoom& room = MultiRoom::OfBattle();
     // Skip the first wave, which MultiCoopCreateEnemyComponent creates.
     room.AddCreateWaveEnemyAction({this, [this](uint8_t wave) {
                                        if (maker && wave > CoopWaves::first_wave)
                                            maker->Follow(wave).Forget();
                                    }});
     if (!room.HasStateAuthority()) CatchUp().Forget();
-    co_return;
 }
 
 Task<> ReinforcementMCCreateEnemyComponent::CatchUp() {
@@ -58,7 +62,11 @@ bool ReinforcementMCCreateEnemyComponent::IsNextCreateEnemyGroup() const {
 
 void ReinforcementMCCreateEnemyComponent::PlayableUpdate(float) {
     const auto room = MultiManager::instance()->GetRoom();
-    if (room && room->HasStateAuthority() && !is_creating && IsNextCreateEnemyGroup())
+    if (!room) return;
+    // Begin here, not in Enter: a new wave changes `battle_enemy_group_id`, with which the other rules begin
+    // the fight against the first wave in their Enter.
+    if (!std::exchange(is_following, true)) FollowWaves();
+    if (room->HasStateAuthority() && !is_creating && IsNextCreateEnemyGroup())
         CreateWave(uint8_t(room->wave_count + 1)).Forget();
 }
 

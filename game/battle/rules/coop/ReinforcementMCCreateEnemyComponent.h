@@ -26,13 +26,16 @@ private:
     void NextWaveBattleStart(float in_wave_start_time);
     bool IsNextCreateEnemyGroup() const;
     Task<> CreateWave(uint8_t in_wave_num);
+    // Creates each wave that the host announces from now on, and those that it has announced already.
+    void FollowWaves();
     // For a client that is late: creates the waves that the others are fighting already.
     Task<> CatchUp();
 
     Ref<BattleContextDataBase> data;
     Ref<IMultiCoopWaveData> waves;
     Own<CoopWaves> maker;
-    bool is_creating = false;
+    // `is_following` is set once FollowWaves has been called.
+    bool is_creating = false, is_following = false;
 };
 
 }

@@ -9,6 +9,7 @@
 #include "game/multiplayer/lobby/MenuTopMain.h"
 #include "game/multiplayer/lobby/MultiCoopStyleView.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
+#include "game/multiplayer/menus/RoomPopups.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/BackButton.h"
@@ -183,6 +184,56 @@ TEST_CASE("while the server prepares a battle, the client's room shows that all 
     CHECK_FALSE(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
 }
 
+TEST_CASE("if the server refuses a battle to the host, the client hears of it before the host has read why") {
+    CoopLobby lobby(2);
+    for (const char* path : {"/coop/createCoopKey", "/coop/start"}) {
+        CAPTURE(path);
+        GoTo(lobby, Step::Ready);
+        const bool is_client_first = path == std::string("/coop/start");
+        if (!is_client_first) lobby.Server().api.InjectFault({.path = path, .code = "1002"});
+        lobby.At(0).fingers.Click(*lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
+        if (is_client_first) {
+            // The server lets the client begin, whose game then loads the battle.
+            REQUIRE(lobby.Until([&] { return !lobby.Room(1).CoopKey.empty(); }));
+            lobby.skippedGames = {0};
+            REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(1); }));
+            lobby.Server().api.InjectFault({.path = path, .code = "1002"});
+            lobby.skippedGames.clear();
+        }
+        const auto& refusal = lobby.WaitForWindow<CommonWindow>(0);
+        CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text.starts_with("ルームが解散しました。"));
+        lobby.Answer(1);
+        CHECK(lobby.ReturnToLobby(1));
+        lobby.At(0);
+        CHECK_FALSE(refusal.IsClosing());
+        lobby.Answer(0);
+        lobby.WaitForScreen<StageInfoMain>(0);
+        CHECK_FALSE(Game::Find<CommonWindow>());
+    }
+}
+
+TEST_CASE("the loading screen tells a player who has waited for others for three seconds") {
+    CoopLobby lobby(2);
+    const auto is_told = [&](size_t player) {
+        lobby.At(player);
+        return UIManager::instance()->SystemUI()->_loadUICtrl->waiting->IsActive();
+    };
+    GoTo(lobby, Step::Loading);
+    // The host's game stops for some seconds, so the client has to wait for the host's character.
+    lobby.skippedGames = {0};
+    CHECK_FALSE(lobby.Until([&] { return is_told(1); }, 3));
+    CHECK(lobby.Until([&] { return is_told(1); }, 5));
+    lobby.skippedGames.clear();
+    CHECK(lobby.Until([&] { return !is_told(1); }, 5));
+    bool is_host_told = false;
+    REQUIRE(lobby.Until([&] {
+        is_host_told |= is_told(0);
+        return lobby.Room(0).current_time_value > 0;
+    }));
+    CHECK_FALSE(is_host_told);
+    CHECK_FALSE(is_told(1));
+}
+
 TEST_CASE("if the host stops responding at the start of a battle, the client returns to the list of rooms") {
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
@@ -239,6 +290,27 @@ TEST_CASE("a failed request for rooms shows only one error message") {
     CHECK_FALSE(is_told());
 }
 
+TEST_CASE("a press on the button for a new room counts once while the list of rooms is loading") {
+    CoopLobby lobby(1);
+    const auto& page = lobby.ChooseStage(0);
+    const auto load = [&] {
+        lobby.Server().api.InjectFault({.path = "/coop/getPhotonAuthkey", .delay = 1});
+        lobby.Press(0, *page.reload_button);
+        CHECK(page.IsBusy());
+    };
+    load();
+    for (int presses = 0; presses < 2; ++presses)
+        lobby.Press(0, *page.create_team_button);
+    CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
+    lobby.Press(0, *lobby.WaitForWindow<MultiplayConditionSetting>(0)._button1);
+    lobby.WaitForScreen<StageInfoMain>(0);
+    CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
+    // Without a press, no room is opened.
+    load();
+    lobby.WaitForScreen<StageInfoMain>(0);
+    CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
+}
+
 TEST_CASE("after returning to the title during a search for rooms, the player can search again") {
     CoopLobby lobby(1);
     lobby.ChooseStage(0);
@@ -285,6 +357,14 @@ TEST_CASE("a player who enters a battle late sees only the remaining enemies") {
     REQUIRE(lobby.Until([&] { return enemies(0).size() > first - 1; }, 60));
     lobby.skippedGames.clear();
     CHECK(lobby.Until([&] { return enemies(1) == enemies(0); }, 30));
+    // Enemies that take part in the fight have HP bars.
+    const auto take_part = [&] {
+        lobby.At(1);
+        return std::ranges::all_of(
+            ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy),
+            [](const auto& enemy) { return enemy->IsBattle() || enemy->GetBattleParameter()->IsDead(); });
+    };
+    CHECK(lobby.Until(take_part, 5));
 }
 
 TEST_CASE("if the server refuses the result of a co-op battle, all players return to the title") {
