@@ -22,15 +22,16 @@ struct FightResults {
 }
 
 // Plays story fights with the random seeds 1, 2 and so on, and with the party that a player has after the
-// previous quest. Goals for chapter two: a player who only strikes loses now and then, an attentive one
-// practically never, and automatic play wins at least nine fights in ten. Upgrading the party helps, but
-// doesn't make the fights harmless.
+// previous quest. Goals for chapter two: an attentive player practically never loses. Automatic play wins at
+// least nine fights in ten, but loses one and a half to two and a half times one member's HP. With a party of
+// two, which is what the story and the tutorials alone give, it still wins most fights of quest 2001.
+// Upgrading the party helps, but doesn't make the fights harmless.
 static void StoryFights(benchmark::State& state) {
-    const int quest = int(state.range(0));
-    const StoryFighter fighter =
-        state.range(2) ? StoryFighter::At(quest).Upgraded() : StoryFighter::At(quest);
+    StoryFighter fighter = StoryFighter::At(int(state.range(0)));
+    if (state.range(2)) fighter = fighter.Upgraded();
+    fighter.members = std::min(fighter.members, int(state.range(3)));
     for (auto _ : state) {
-        const FightResults results(fighter, FightingStyle(state.range(1)), int(state.range(3)));
+        const FightResults results(fighter, FightingStyle(state.range(1)), int(state.range(4)));
         state.counters["won"] = results.won;
         state.counters["seconds a fight"] = results.seconds;
         // The lost HP are given as a multiple of one member's HP.
@@ -38,9 +39,10 @@ static void StoryFights(benchmark::State& state) {
     }
 }
 BENCHMARK(StoryFights)
-    ->ArgNames({"quest", "style", "upgraded", "fights"})
-    ->ArgsProduct({{1001, 1002, 1003, 2001, 2002, 2003}, {0, 1, 2}, {0}, {10}})
-    ->ArgsProduct({{2001, 2002, 2003}, {0, 1, 2}, {1}, {10}})
+    ->ArgNames({"quest", "style", "upgraded", "most members", "fights"})
+    ->ArgsProduct({{1001, 1002, 1003, 2001, 2002, 2003}, {0, 1, 2}, {0}, {3}, {10}})
+    ->ArgsProduct({{2001, 2002, 2003}, {0, 1, 2}, {0}, {2}, {10}})
+    ->ArgsProduct({{2001, 2002, 2003}, {0, 1, 2}, {1}, {3}, {10}})
     ->Iterations(1)
     ->Unit(benchmark::kSecond);
 

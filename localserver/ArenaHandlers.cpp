@@ -36,7 +36,7 @@ ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number, s
 // The highest grade that a new ticket can have at the player's rank. 1 stands for the lowest grade.
 size_t HighestGrade(GameServer& server, const PlayerAccount& player) {
     constexpr int ranksForNext = 4;
-    return size_t(2 + PlayerRank(server, player) / ranksForNext);
+    return size_t(1 + PlayerRank(server, player) / ranksForNext);
 }
 
 FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicketInfo& ticket, int64_t now) {

@@ -45,6 +45,14 @@ void SystemUtility::AddStyle(int style_id, int64_t acquisition_date) {
     GameDataAccessor::instance()->CalcStyleLevelBonusParameters();
 }
 
+bool SystemUtility::CanAddPartyMember() {
+    const auto& slots = Owned().party.at(size_t(Owned().user.party_index)).party_style_parameters;
+    const auto members =
+        std::ranges::count_if(slots, [](const PartyStyleParameter& slot) { return slot.style_id > 0; });
+    // Compare with the number of characters, not styles: a character can be in the party only once.
+    return members < GameDefine::PARTY_MEMBER_MAX && members < std::ssize(Owned().character);
+}
+
 void SystemUtility::AddCostume(int in_costume_id) {
     auto& costumes = Owned().costume;
     if (std::ranges::find(costumes, in_costume_id) == costumes.end()) costumes.push_back(in_costume_id);

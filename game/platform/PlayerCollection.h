@@ -22,6 +22,8 @@ bool HasStyle(int style_id);
 // Uses the current time as the acquisition date.
 void AddStyle(int style_id);
 void AddStyle(int style_id, int64_t acquisition_date);
+// Returns whether the chosen party has an empty slot, and the player owns a character who isn't in the party.
+bool CanAddPartyMember();
 void AddCostume(int in_costume_id);
 void AddEquipments(const std::vector<ClientAPI::UserInfo::EquipData>& inEquipDatas);
 void RemoveEquipments(const std::vector<int64_t>& inInstanceIds);

@@ -69,6 +69,7 @@ void Furnish(localserver::PlayerAccount& player, const StoryFighter& fighter) {
         if (fighter.members == 1) continue;
         int64_t* slots[] = {&member.slot1EquipInsId, &member.slot2EquipInsId, &member.slot3EquipInsId};
         for (size_t i = 0; i < std::size(slots); ++i) {
+            if (fighter.equipment[i] == 0) continue;
             player.Give(int(ItemType::Equip), fighter.equipment[i], 1);
             player.info.equipList.back().exp = fighter.equipment_exp;
             *slots[i] = player.info.equipList.back().equipInsId;

@@ -35,13 +35,14 @@ struct StoryFighter {
     int player_exp = 0, character_exp = 0;
     int members = 1;
     int style_exp = 0;
-    // The ids of the three pieces of equipment that every member wears. Ignored if `members` is 1: the player
-    // fights alone only at the beginning of the story, and has no equipment yet.
+    // The ids of the three pieces of equipment that every member wears, or 0 for empty slots. Ignored if
+    // `members` is 1: the player fights alone only at the beginning of the story, and has no equipment yet.
     std::array<int, 3> equipment = {102001, 102003, 102010};
     int equipment_exp = 0;
     solvane::QuestTypes type = solvane::QuestTypes::Main;
 
-    // The party that a player has at the fight of this quest after playing only the story.
+    // The party that a player has at the fight of this quest after playing only the story. From quest 2001
+    // on, it has a third member, whom no tutorial adds.
     static StoryFighter At(int quest);
     // Returns this party with all characters at level 19 or higher. Players reach this level if they spend
     // the experience points that the story gives.

@@ -10,7 +10,9 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/platform/PlayerCollection.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/ui/TipsType.h"
 
 // The steps after a defeat, or after the player has given up.
 namespace solvane {
@@ -120,6 +122,17 @@ void BattleStates::GameOverState::OnLoseAnimEnd() {
         CommonBattleGameOver(name);
 }
 
+// Returns the keys of the texts that help the player after this defeat.
+static std::vector<std::string> AdviceAfterDefeat(bool restarts_quest_on_retire) {
+    const auto data = GameDataAccessor::instance();
+    std::vector<std::string> keys = {"LOSE_ADVIVE"};
+    if (data->temp->is_auto_battle) keys.insert(keys.begin(), "LOSE_AUTO");
+    if (data->IsEndTutorial(TipsType::TutorialEnd) && SystemUtility::CanAddPartyMember())
+        keys.push_back("LOSE_PARTY");
+    if (restarts_quest_on_retire) keys.push_back("LOSE_RESTART");
+    return keys;
+}
+
 Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
     const auto hud = PlayerUI::instance();
     // Wait until the HUD is visible again: an attack may still hide it.
@@ -135,7 +148,7 @@ Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
     screen->Initialize({this, [this, is_field](bool is_retry, bool is_update_status) {
                             Choose(is_field, is_retry, is_update_status);
                         }});
-    if (context().RestartsQuestOnRetire()) screen->WarnOfRestart();
+    screen->ShowAdvice(AdviceAfterDefeat(context().RestartsQuestOnRetire()));
     screen->Open();
 }
 

@@ -12,7 +12,7 @@ namespace solvane {
 void BattleLoseResult::Initialize(const Callback<bool, bool>& in_callback) {
     _callback = in_callback;
     _failureLabel->text = TextOrEntry("", "Battle", "LOSE_TITLE");
-    _label->text = TextOrEntry("", "Battle", "LOSE_ADVIVE");
+    ShowAdvice({"LOSE_ADVIVE"});
     InitializeButton(_styleButton, {._tableName = "Menu", ._key = "STYLE", ._size = {0, 0}});
     InitializeButton(_equipButton, {._tableName = "Menu", ._key = "EQUIP", ._size = {0, 0}});
     InitializeButton(_retryButton, {._tableName = "Battle", ._key = "RETRY", ._size = {0, 0}});
@@ -23,7 +23,12 @@ void BattleLoseResult::Initialize(const Callback<bool, bool>& in_callback) {
     _cancelButton->AddClickEvent({this, [this] { Choose(false); }});
 }
 
-void BattleLoseResult::WarnOfRestart() { _label->text += "\n" + TextOrEntry("", "Battle", "LOSE_RESTART"); }
+void BattleLoseResult::ShowAdvice(const std::vector<std::string>& keys) {
+    std::vector<std::string> lines;
+    for (const std::string& key : keys)
+        lines.push_back(TextOrEntry("", "Battle", key));
+    _label->text = fmt::format("{}", fmt::join(lines, "\n"));
+}
 
 void BattleLoseResult::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::ArenaTop, "BattleLoseResult");

@@ -17,8 +17,8 @@ public:
     Ref<Label> _failureLabel, _label;
 
     void Initialize(const Callback<bool, bool>& in_callback) override;
-    // Adds that the player must begin the quest again after giving up. Call this after Initialize.
-    void WarnOfRestart();
+    // Replaces the general advice by these texts of the table "Battle". Call this after Initialize.
+    void ShowAdvice(const std::vector<std::string>& keys);
 
 protected:
     void OnController() override;

@@ -68,6 +68,26 @@ TEST_CASE("a player can get one arena ticket a day for points, and further ticke
     CheckMalformedReplies(game, ToJson(*reply), [&] { return create(false); }, ArenaState, [] {});
 }
 
+TEST_CASE("new players get arena tickets of the lowest grade, and experienced ones of all grades") {
+    Game game;
+    auto& player = NewPlayer(game);
+    player.info.stone.freeStone = 1000000;
+    const auto grades = [&](int rank, int tickets) {
+        player.info.userData.exp = std::stoi(MasterColumn("PlayerRankMaster.needExperience").at(rank - 1));
+        std::set<int> drawn;
+        for (; tickets > 0; --tickets) {
+            player.info.ticketList.clear();
+            const auto reply = Call(game, NewRequest<ArenaCreateTicketAPI>(true));
+            REQUIRE(reply);
+            drawn.insert(reply->ticketInfo.grade);
+        }
+        return drawn;
+    };
+    CHECK(grades(3, 30) == std::set{1});
+    // With 300 tickets, the chance that a grade is missing is below 1 in 10^18.
+    CHECK(grades(24, 300) == std::set{1, 2, 3, 4, 5, 6, 7});
+}
+
 TEST_CASE("the player can accept arena tickets from friends and from characters in the field") {
     Game game;
     NewPlayer(game);

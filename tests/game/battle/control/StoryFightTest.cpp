@@ -18,6 +18,21 @@ TEST_CASE("the party can beat the first boss in automatic battle, but loses much
     CHECK(fight.lostHpShare > 0.3f);
 }
 
+TEST_CASE("in automatic battle, a party of two can win quest 2001 without equipment, but loses much HP") {
+    StoryFighter fighter = StoryFighter::At(2001);
+    fighter.members = 2;
+    fighter.equipment = {};
+    // This party wins about five fights in six. Play until it has won twice, because chance decides a single
+    // fight.
+    int won = 0;
+    for (int seed = 1; seed <= 5 && won < 2; ++seed) {
+        const StoryFight fight(fighter, FightingStyle::Automatic, uint64_t(seed));
+        won += fight.is_won;
+        CHECK(fight.lostHpShare > 0.3f);
+    }
+    CHECK(won == 2);
+}
+
 TEST_CASE("a player who only punches wins the fight of the second quest, but loses some HP") {
     const StoryFight fight(StoryFighter::At(1002), FightingStyle::Punches, 1);
     CHECK(fight.is_won);

@@ -8,6 +8,7 @@
 #include "game/core/UIManager.h"
 #include "game/menus/styles/StyleMenuScene.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/FieldGame.h"
 
 using namespace solvane;
@@ -169,6 +170,42 @@ TEST_CASE("a player who gives up a battle is warned if the quest then begins aga
         game.Play(30);
         CHECK(is_warned == (type == QuestTypes::Main));
         CHECK(game.server.api.CountRequests("/quest/main/start") == int(is_warned));
+    }
+}
+
+TEST_CASE("after a defeat the player is advised to fight manually, and to fill the party") {
+    struct Case {
+        const char* what;
+        bool is_auto, is_tutorial_over;
+        int members, characters;
+        bool advises_manual, advises_member;
+    };
+    FieldGame game;
+    const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(id, {0, 0, 4});
+    game.Fight(id);
+    for (const Case& test : {Case{"a party of two on automatic", true, true, 2, 3, true, true},
+                             {"a party of two, played manually", false, true, 2, 3, false, true},
+                             {"during the tutorials", false, false, 2, 3, false, false},
+                             {"no other character", false, true, 2, 2, false, false},
+                             {"a full party", true, true, 3, 4, true, false}}) {
+        CAPTURE(test.what);
+        game.Temp().is_auto_battle = test.is_auto;
+        PlayerData().tutorial = {int(test.is_tutorial_over ? TipsType::TutorialEnd : TipsType::PartyMenu)};
+        PlayerData().character.resize(size_t(test.characters));
+        auto& slots = PlayerData().party.at(0).party_style_parameters;
+        const auto party = slots;
+        for (int i = 0; i < int(slots.size()); ++i)
+            slots[size_t(i)].style_id = i < test.members ? 1 + i : 0;
+        auto& screen = Lose(game);
+        const auto advises = [&](const char* text) {
+            return screen._label->text.find(text) != std::string::npos;
+        };
+        CHECK(advises("手動で戦って") == test.advises_manual);
+        CHECK(advises("「編成」で仲間を加え") == test.advises_member);
+        slots = party;
+        game.fingers.Click(*screen._retryButton);
+        REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
     }
 }
 
