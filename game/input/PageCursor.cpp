@@ -350,7 +350,10 @@ void PageCursor::ReturnToMainButton(bool has_changed) {
 }
 
 bool PageCursor::DecidesForPage() const {
-    return mainButton_ && focused_ && (focused_ == mainButton_ || !focused_->object().Get<SubmitHandler>());
+    if (!mainButton_ || !focused_) return false;
+    const auto list = focused_.As<ItemListBase>();
+    return focused_ == mainButton_ || !focused_->object().Get<SubmitHandler>() ||
+           (list && list->_choosesOnFocus && list->_decideButton == mainButton_);
 }
 
 bool PageCursor::IsEvident() const {
