@@ -1,3 +1,4 @@
+#include "engine/core/Ranges.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/PresentAPI.h"
 #include "game/platform/GameDefine.h"
@@ -20,6 +21,12 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
     IoItemResult given;
     for (int64_t id : ids) {
         auto found = std::ranges::find(box, id, &List::PresentData::presentId);
+        // A client that has missed the reply to its first request may claim a present again.
+        if (found == box.end() &&
+            engine::Contains(player.rewards.received, id, &Log::PresentData::presentId)) {
+            reply.presentList.push_back(id);
+            continue;
+        }
         if (found == box.end()) throw Refusal{"1002", fmt::format("there is no present {}", id)};
         if (found->expiry <= reply.timestamp) {
             box.erase(found);

@@ -478,4 +478,7 @@ static const AuthoredTemplate
         ui::Sized(place, {-1, 100}, 1);
         popup._rewardList = &parts::Items<int>(place, "List", "Event/EventTeamConflict/Reward", 1, 12);
         popup._rewardList->_scroller->padding = 10;
+        // The Decide key closes the pop-up, as pressing a grade does nothing.
+        popup._rewardList->_choosesOnFocus = true;
+        popup._rewardList->_decideButton = popup._button1;
     });

@@ -271,6 +271,10 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     const int ahead = way.x != 0 ? 0 : 1, aside = 1 - ahead;
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*focused_));
+    // A sideways move leaves a grid only for a control beside the whole grid. Otherwise a move from an
+    // incomplete last row would jump to a control above the grid.
+    const auto list = focused_.As<ItemListBase>();
+    const Box whole = ahead == 0 && list && list->_columns > 1 ? AreaOf(focused_->object()) : from;
     const float width = AreaOf(object()).size.x;
     // Whether the focused control is the only control in its row. Always false for moves up and down.
     bool is_alone = ahead == 0;
@@ -289,8 +293,8 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         const auto gap = [&](int axis) { return Gap(from, to, axis); };
         if (gap(aside) < 0) is_alone = false;
         const bool is_ahead =
-            (to.min[ahead] + to.size[ahead] / 2 > from.min[ahead] + from.size[ahead] / 2) == is_forward;
-        if (!is_ahead || gap(ahead) < -std::min(from.size[ahead], to.size[ahead]) / 2) continue;
+            (to.min[ahead] + to.size[ahead] / 2 > whole.min[ahead] + whole.size[ahead] / 2) == is_forward;
+        if (!is_ahead || Gap(whole, to, ahead) < -std::min(whole.size[ahead], to.size[ahead]) / 2) continue;
         // Whether the control is aligned with the focused control: in the same row for a sideways move, or
         // less than a third of the page's width to the side for a move up or down. Aligned controls win over
         // all others.
@@ -314,7 +318,7 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     // If the focused control is alone in its row, a sideways move doesn't lead to another row. Tab bars and
     // lists are an exception: they often fill the whole width, and a sideways move must still be able to
     // leave them.
-    const bool is_long = focused_.As<ItemListBase>() || focused_->object().GetInParents<CommonTabBar>();
+    const bool is_long = list || focused_->object().GetInParents<CommonTabBar>();
     return is_alone && !is_beside && !is_long ? nullptr : best;
 }
 
@@ -346,7 +350,10 @@ void PageCursor::ReturnToMainButton(bool has_changed) {
 }
 
 bool PageCursor::DecidesForPage() const {
-    return mainButton_ && focused_ && (focused_ == mainButton_ || !focused_->object().Get<SubmitHandler>());
+    if (!mainButton_ || !focused_) return false;
+    const auto list = focused_.As<ItemListBase>();
+    return focused_ == mainButton_ || !focused_->object().Get<SubmitHandler>() ||
+           (list && list->_choosesOnFocus && list->_decideButton == mainButton_);
 }
 
 bool PageCursor::IsEvident() const {

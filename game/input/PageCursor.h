@@ -86,7 +86,7 @@ private:
     // Moves the focus to the control that was clicked last, so that the keyboard continues there.
     void FollowClick();
     // Whether the confirm key (Decide) presses the page's main button. True if the focus is on the main
-    // button or on a control that can't be pressed.
+    // button, on a control that can't be pressed, or on a list whose `_decideButton` is the main button.
     bool DecidesForPage() const;
     // Called when the player has entered a text: begins typing in the next text field. After the last text
     // field, moves the focus to the page's main button, and presses the button unless the text is empty.

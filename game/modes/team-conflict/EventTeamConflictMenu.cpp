@@ -9,7 +9,6 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/input/PageCursor.h"
 #include "game/menus/home/DailyLogin.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
@@ -120,7 +119,6 @@ Task<bool> EventTeamConflictMenu::UpdateRanking() {
 void EventTeamConflictMenu::OnOpened() {
     MenuSceneBase::OnOpened();
     _topMenu->object().SetActive(true);
-    object().GetRequired<PageCursor>().MoveTo(_topMenu->_perpationButton);
     RunExclusive([this] { return _isBackFromReslut ? VisitPrepare() : RunIntroduction(); });
 }
 

@@ -63,12 +63,15 @@ Task<> EventTeamConflictMenuBattlePrepare::Initialize() {
     _teamTabButton->Select(std::clamp(Player().team_conflict_index, 0, _teamTabButton->GetTabCount() - 1));
 }
 
-// Moves the focus to the first opponent, or to the button for the members if the team is empty or the
-// opponent can't be chosen.
+// Moves the focus to the weakest opponent, or to the button for the members if the team is empty or no
+// opponent can be chosen.
 void EventTeamConflictMenuBattlePrepare::OnShown() {
-    const bool is_ready = TeamData(TeamAt(Player().team_conflict_index)).CountMembers() > 0;
-    const auto& first = _opponentCell.front()->_button;
-    object().GetRequired<PageCursor>().MoveTo(is_ready && first->IsUsable() ? first : _partyButton);
+    Ref<CustomButton> start = _partyButton;
+    // ShowOpponents puts the weakest opponent last.
+    if (TeamData(TeamAt(Player().team_conflict_index)).CountMembers() > 0)
+        for (const auto& cell : _opponentCell)
+            if (cell->_button->IsUsable()) start = cell->_button;
+    object().GetRequired<PageCursor>().MoveTo(start);
 }
 
 void EventTeamConflictMenuBattlePrepare::SetupController(ControllerData& data) {

@@ -5,6 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/modes/team-conflict/EventTeamConflictMenu.h"
 #include "game/modes/team-conflict/SeasonGrade.h"
 #include "game/ui/ItemIcon.h"
@@ -99,6 +100,11 @@ void EventTeamConflictRewardListPopup::Initialize(const WindowInitDataBase&) {
     std::vector<int> grades = MasterDataAccessor::instance()->GetTeamStruggleGradeListData();
     std::ranges::reverse(grades);
     _rewardList->Set(std::move(grades));
+}
+
+void EventTeamConflictRewardListPopup::Open() {
+    CommonWindow::Open();
+    object().GetRequired<PageCursor>().MoveTo(_rewardList);
 }
 
 }

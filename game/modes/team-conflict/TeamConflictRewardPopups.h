@@ -52,6 +52,7 @@ public:
 
     using CommonWindow::Initialize;
     void Initialize(const WindowInitDataBase& data);
+    void Open() override;
 };
 
 }

@@ -19,8 +19,7 @@ struct EndpointTraits {
     bool errorPopup = true;
     // Errors that the caller has to show to the player, even with `errorPopup`.
     std::span<const StatusCode> callersErrors = {};
-    // Whether to offer a retry when the connection fails. If false, `Failure` is called at once and has
-    // to tell the player.
+    // Whether to offer a retry when the connection fails. If false, `Failure` is called at once.
     bool retries = true;
 };
 
@@ -55,8 +54,10 @@ private:
     std::string GetSendParam() const;
     // Parses a reply. Can be called on any thread.
     std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const;
-    // Called when the connection has failed and the request isn't retried.
-    virtual void Failure() {}
+    // Called when the connection has failed and the request isn't retried. The server may have carried out
+    // the request all the same. An endpoint that can find this out updates the game data and returns a reply
+    // in place of the lost one. Otherwise it tells the player of the failure, and returns null.
+    virtual Task<std::shared_ptr<const ApiResponseStructBase>> Failure() { co_return nullptr; }
     // Creates the retry key for the next request. A retry keeps the old key, because the server carries out
     // requests with the same key only once.
     void InitRequest();

@@ -138,9 +138,12 @@ Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointPtr api, R
         ShowConnecting(false, true);
         if (!api->traits().retries || !co_await OpenFailurePopup()) {
             log::Info("リトライせず");
-            api->Failure();
-            co_return Answer{ErrorResponce{.code = CodeOf(ClientError::NoReply), .message = reply.error},
-                             true};
+            api->response_ = co_await api->Failure();
+            if (!api->response_)
+                co_return Answer{ErrorResponce{.code = CodeOf(ClientError::NoReply), .message = reply.error},
+                                 true};
+            CatchAndLog("a reply's callback", [&] { success(*api->response_); });
+            co_return Answer{};
         }
         log::Info("リトライ開始");
         reply = co_await Exchange(api);

@@ -1,8 +1,10 @@
 #include "game/net/api/PresentAPI.h"
 
+#include "engine/core/Ranges.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
+#include "game/net/api/Fetch.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/PlayerCollection.h"
 
@@ -35,7 +37,25 @@ void PresentGetAPI::Success(const ResponsePresentGetData& reply) {
     waiting = std::max(waiting - int(reply.presentList.size() + reply.expiredList.size()), 0);
 }
 
-void PresentGetAPI::Failure() {
+Task<std::shared_ptr<const ApiResponseStructBase>> PresentGetAPI::Failure() {
+    const std::vector<int64_t> ids = requestParam().presentIds;
+    const auto history = co_await Fetch<PresentLogAPI>(0, int(ids.size()) - 1);
+    // Without the history it is unknown whether presents have arrived, so don't tell the player of a failure.
+    if (!history) co_return nullptr;
+    const auto reply = std::make_shared<ResponsePresentGetData>();
+    for (const Log::PresentData& present : history->items)
+        if (Contains(ids, present.presentId)) reply->presentList.push_back(present.presentId);
+    if (reply->presentList.empty()) {
+        TellFailure();
+        co_return nullptr;
+    }
+    reply->playerExp.before = GameDataAccessor::instance()->system->user.exp;
+    co_await RefreshPlayer();
+    reply->playerExp.after = GameDataAccessor::instance()->system->user.exp;
+    co_return reply;
+}
+
+void PresentGetAPI::TellFailure() const {
     auto ui = UIManager::instance();
     if (!ui) return;
     CommonWindowInitData data("PresentMenu", "RESULT", "GET_FAILED");

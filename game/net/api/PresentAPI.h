@@ -86,13 +86,15 @@ public:
     void SetRequestParam(std::vector<int64_t> ids) {
         ClientAPIBase::SetRequestParam().presentIds = std::move(ids);
     }
-    // If the connection fails, a pop-up tells the player. The callback gets the number of the button that
-    // closed it.
+    // If the connection fails and no present has arrived, a pop-up tells the player. The callback gets the
+    // number of the button that closed it.
     void SetFailedCallback(Callback<int> callback) { _failed_callback_action = std::move(callback); }
 
 private:
     void Success(const ResponsePresentGetData& reply) override;
-    void Failure() override;
+    // Looks in the history for the presents that have arrived although the reply was lost.
+    Task<std::shared_ptr<const ApiResponseStructBase>> Failure() override;
+    void TellFailure() const;
 
     Callback<int> _failed_callback_action;
 };

@@ -4,6 +4,7 @@
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
 #include "game/input/PageCursor.h"
+#include "game/ui/ItemList.h"
 #include "game/ui/KeyGuide.h"
 #include "tests/support/Game.h"
 
@@ -337,6 +338,63 @@ TEST_CASE("the cursor wraps round inside a group of buttons only in the directio
     for (const char* name : {"C", "D", "E"})
         find(name)->object().SetActive(false);
     goes({Columns, "A", "up", "Above"});
+}
+
+TEST_CASE("sideways moves leave a grid only to controls beside it, also from a row that isn't full") {
+    struct NumberCell : ItemCell<int> {
+        void Show(const int&) override {}
+    };
+    Navigation game;
+    Ref<PageCursor> cursor;
+    Ref<ItemList<int>> grid;
+    Ref<CustomButton> above, beside;
+    Scene::Open("page", [&](Scene& scene) {
+        SceneObject& screen = ui::Screen(scene, "Screen").object();
+        auto& list = ui::List(screen, "List");
+        grid = &list.object().Add<ItemList<int>>();
+        grid->_scroller = &list;
+        grid->_columns = 2;
+        grid->_cellTemplate = std::make_shared<Template>("Number", [](SceneObject& root) {
+            root.Add<Rect>().size = {300, 100};
+            root.Add<NumberCell>()._button = &root.Add<CustomButton>();
+        });
+        Rect::Of(list.object())->AnchorAt({0, 1}, {0, 1}, {100, -200}).size = {620, 600};
+        const auto button = [&](const char* name, glm::vec2 place) {
+            auto& made = ui::PushButton<CustomButton>(screen, name, "", ui::ButtonKind::Plain, {200, 80});
+            Rect::Of(made.object())->AnchorAt({0, 1}, {0, 1}, {place.x, -place.y});
+            return Ref(&made);
+        };
+        above = button("Above", {500, 100});
+        beside = button("Beside", {900, 500});
+        cursor = &screen.Add<PageCursor>();
+    });
+    grid->Set({1, 2, 3});
+    auto data = ControllerData::New(KeyGuideType::None, "Page");
+    cursor->BindInputs(*data);
+    data->SetFinished();
+    game.Press("<Keyboard>/enter");
+    const auto right_from = [&](int index) {
+        cursor->MoveTo(grid);
+        grid->MoveCursor(index);
+        game.engine.Step();
+        game.Press("<Keyboard>/rightArrow");
+    };
+    for (const int last : {1, 2}) {
+        right_from(last);
+        CHECK(cursor->IsAt(beside));
+    }
+    game.Press("<Keyboard>/leftArrow");
+    CHECK(cursor->IsAt(grid));
+    CHECK(grid->CursorIndex() == 2);
+    beside->object().SetActive(false);
+    for (const int last : {1, 2}) {
+        right_from(last);
+        CHECK(cursor->IsAt(grid));
+        CHECK(grid->CursorIndex() == last);
+    }
+    for (int i = 0; i < 2; ++i)
+        game.Press("<Keyboard>/upArrow");
+    CHECK(cursor->IsAt(above));
 }
 
 TEST_CASE("the player can answer a pop-up by keyboard or gamepad") {

@@ -3,6 +3,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/equipment/CurrentEquipList.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
@@ -25,6 +26,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/InputWindow.h"
+#include "game/ui/KeyGuide.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
 #include "tests/support/HomePlayer.h"
@@ -206,7 +208,6 @@ TEST_CASE("after the battle preparation is closed, the ranking is shown from the
     at.Open();
     Pad pad(game);
     const auto& ranking = *at.Top()._scroller;
-    pad.Press("dpad/up");
     for (int i = 0; i < 5; ++i)
         pad.Press("dpad/down");
     CHECK(ranking.CursorIndex() == 5);
@@ -220,6 +221,45 @@ TEST_CASE("after the battle preparation is closed, the ranking is shown from the
 
     pad.Press("rightStickPress");
     CHECK(GemShopComesOver(game));
+}
+
+TEST_CASE("the cursor begins on the ranking, on the list of rewards and on the weakest opponent") {
+    SeasonPlayer at;
+    Game& game = at.game;
+    at.EnterHome();
+    at.Open();
+    Pad pad(game);
+    game.StepFrames(10);
+    const auto is_at = [](const Behaviour& page, const Ref<Control>& control) {
+        const auto& cursor = page.object().GetRequired<PageCursor>();
+        return cursor.Focused() && cursor.IsAt(control);
+    };
+    CHECK(is_at(at.Menu(), at.Top()._scroller));
+    pad.Press("dpad/down");
+    CHECK(at.Top()._scroller->CursorIndex() == 1);
+
+    pad.Press("buttonWest");
+    auto& rewards = game.WaitForWindow<EventTeamConflictRewardListPopup>();
+    CHECK(is_at(rewards, rewards._rewardList));
+    pad.Press("dpad/down");
+    CHECK(rewards._rewardList->CursorIndex() == 1);
+    // The button keeps the picture of its key, as the key still presses the button.
+    CHECK(rewards._button1->object().GetInChildren<KeyGuideImage>()->IsActive());
+    pad.Press("buttonSouth");
+    REQUIRE(at.Shows(at.Menu()));
+    CHECK_FALSE(Game::Find<EventTeamConflictRewardListPopup>());
+
+    pad.Press("buttonSouth");
+    REQUIRE(at.Shows(at.Prepare()));
+    game.StepFrames(10);
+    CHECK(is_at(at.Prepare(), at.Prepare()._opponentCell.back()->_button));
+    const auto power = [&](size_t cell) {
+        std::string digits = at.Prepare()._opponentCell.at(cell)->_powerNum->text;
+        std::erase(digits, ',');
+        return std::stoi(digits);
+    };
+    CHECK(power(2) < power(1));
+    CHECK(power(2) < power(0));
 }
 
 TEST_CASE("the January season of the team conflict follows the December season") {

@@ -5,10 +5,12 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/CommonItemListCell_Small.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Fade.h"
 #include "game/ui/ItemReceiptPopup.h"
+#include "game/ui/PopupScrollView.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -151,25 +153,71 @@ TEST_CASE("the history of presents is empty if the history can't be loaded from 
     game.Leave(menu);
 }
 
-TEST_CASE("if the server's reply is lost, the player still receives the claimed present exactly once") {
+TEST_CASE("if the reply to a claim is lost, the player sees which presents have arrived, and no failure") {
     PresentBox game;
-    game.Send(2);
+    game.Send(3);
+    game.player.rewards.presents.at(2).item.itemNum = 99999999;
     PresentMenuScene& menu = game.Open();
     const int before = SystemUtility::GetItemNum(apple);
     game.server.api.InjectFault({.path = "/present/get", .cut = 0});
-    game.fingers.Click(*menu._list->CellAt(0)->_button);
-    // While the request runs, neither the other present nor the back button can be used.
-    game.fingers.Click(*menu._list->CellAt(1)->_button);
-    game.fingers.Click(*menu._backButton->_button);
-    auto& told = game.WaitForWindow<CommonWindow>();
-    game.fingers.Click(*told._button2);
-    game.StepFrames(60);
+    int arrived = 1;
+    SUBCASE("the player claims one present") {
+        game.fingers.Click(*menu._list->CellAt(0)->_button);
+        // While the request runs, neither the other present nor the back button can be used.
+        game.fingers.Click(*menu._list->CellAt(1)->_button);
+        game.fingers.Click(*menu._backButton->_button);
+    }
+    SUBCASE("the player claims all presents, and one of them exceeds the item limit") {
+        game.fingers.Click(*menu._all_gain_button);
+        arrived = 2;
+    }
+    SUBCASE("the reply with the history is lost, too, and the player retries") {
+        game.server.api.InjectFault({.path = "/present/log", .cut = 0});
+        game.fingers.Click(*menu._list->CellAt(0)->_button);
+        game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
+    }
+    SUBCASE("the server refuses to send history and list, and the player claims the present again") {
+        for (const char* path : {"/present/log", "/present/list"})
+            game.server.api.InjectFault({.path = path, .code = "1002"});
+        game.fingers.Click(*menu._list->CellAt(0)->_button);
+        for (int i = 0; i < 2; ++i) {
+            game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
+            game.StepFrames(30);
+        }
+        REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+        REQUIRE(menu._list->Items().size() == 3);
+        game.fingers.Click(*menu._list->CellAt(0)->_button);
+    }
+    auto& receipt = game.WaitForWindow<ItemReceiptPopup>();
+    const auto& row = dynamic_cast<CommonItemListCell_Small&>(*receipt._scrollView->GetCellView(0));
+    CHECK(row.num->text == fmt::format("×{}", 7 * arrived));
+    CHECK_FALSE(Game::Find<CommonWindow>());
+    game.fingers.Click(*receipt._button);
     REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
-    CHECK(menu._list->Items().size() == game.player.rewards.presents.size());
-    CHECK(SystemUtility::GetItemNum(apple) == game.player.Count(apple));
-    CHECK(SystemUtility::GetItemNum(apple) <= before + 7);
+    CHECK(int(menu._list->Items().size()) == 3 - arrived);
+    CHECK(SystemUtility::GetItemNum(apple) == before + 7 * arrived);
+    CHECK(game.player.Count(apple) == before + 7 * arrived);
     game.StepFrames(10);
     game.Leave(menu);
+}
+
+TEST_CASE("if a claim never reaches the server, the player is told so, and can claim the present again") {
+    PresentBox game;
+    game.Send(1);
+    PresentMenuScene& menu = game.Open();
+    const int before = SystemUtility::GetItemNum(apple);
+    game.server.api.InjectFault({.path = "/present/get", .cut = 0, .body = "{}"});
+    game.fingers.Click(*menu._list->CellAt(0)->_button);
+    auto& told = game.WaitForWindow<CommonWindow>();
+    CHECK(told._bodyLabel->text.starts_with("プレゼントを受け取れませんでした。"));
+    game.fingers.Click(*told._button2);
+    game.StepFrames(30);
+    REQUIRE(game.Until([&] { return !menu.IsBusy(); }));
+    game.fingers.Click(*menu._list->CellAt(0)->_button);
+    game.fingers.Click(*game.WaitForWindow<ItemReceiptPopup>()._button);
+    REQUIRE(game.Until([&] { return menu._list->Items().empty(); }));
+    CHECK(SystemUtility::GetItemNum(apple) == before + 7);
+    CHECK(game.player.Count(apple) == before + 7);
 }
 
 TEST_CASE("if the player leaves the menu of presents while a page loads, the menu closes after loading") {

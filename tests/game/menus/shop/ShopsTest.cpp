@@ -5,6 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/equipment/upgrade/EquipUpgradeMenuScene.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/rewards/InventoryMenuScene.h"
@@ -25,6 +26,7 @@
 #include "game/ui/ItemReceiptPopup.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/HomePlayer.h"
+#include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -94,6 +96,26 @@ TEST_CASE("the shop shows the details of character styles and equipment before t
         // The pop-up for the purchase is still open: the window with the details was in front of it.
         game.fingers.Click(*popup._button1);
         CHECK(game.Until([&] { return !menu.IsBusy(); }));
+    }
+}
+
+TEST_CASE("pressing right on the last goods of the shop keeps the gamepad's cursor there") {
+    Customers game;
+    const auto& menu = game.Open<ShopMenuScene>(
+        MenuScene::Shop, std::make_shared<ShopMenuSceneInitParameter>(ShopMenuScene::ShopType::Point));
+    Pad pad(game);
+    game.StepFrames(10);
+    const auto& cursor = menu.object().GetRequired<PageCursor>();
+    const int count = int(menu._list->Items().size());
+    // The last row has a single item.
+    REQUIRE(count % 2 == 1);
+    // From the last row, and from the end of the row above.
+    for (const int last : {count - 1, count - 2}) {
+        menu._list->MoveCursor(last);
+        game.StepFrames(10);
+        pad.Press("dpad/right");
+        CHECK(cursor.IsAt(menu._list));
+        CHECK(menu._list->CursorIndex() == last);
     }
 }
 
