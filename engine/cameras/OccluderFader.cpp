@@ -108,17 +108,18 @@ static const SceneObject* BodyOf(const Renderer& renderer) {
     return !skin ? nullptr : skin->rootBone ? skin->rootBone.Get() : &skin->object();
 }
 
-// Returns the character that holds or wears the thing, if it is one of `characters`. Transparent objects on a
-// character are effects. They must stay visible, as they may warn of an attack.
-static const Renderer* BearerOf(const Renderer& thing, const std::vector<const Renderer*>& characters) {
+// Returns the root bone of the character that holds or wears the thing, if it is one of `characters`.
+// Transparent objects on a character are effects. They must stay visible, as they may warn of an attack.
+static const SceneObject* BearerOf(const Renderer& thing,
+                                   const std::map<const SceneObject*, float>& characters) {
     const auto is_solid = [](const auto& material) {
         return material && material->blend == Material::Blend::Solid;
     };
     if (characters.empty() || std::ranges::none_of(thing.materials, is_solid)) return nullptr;
-    for (const SceneObject* part = &thing.object(); part; part = part->Parent())
-        for (const Renderer* character : characters)
-            if (BodyOf(*character) == part) return character;
-    return nullptr;
+    const SceneObject* part = &thing.object();
+    while (part && !characters.contains(part))
+        part = part->Parent();
+    return part;
 }
 
 static bool Lies(const SceneObject& body) {
@@ -201,10 +202,15 @@ void OccluderFader::OnLateFrame() {
     const auto fade = [step](Renderer& renderer, float wanted) {
         renderer.opacity += std::clamp(wanted - renderer.opacity, -step, step);
     };
-    std::vector<const Renderer*> faded_characters;
+    // The root bones and opacities of the characters that aren't fully visible.
+    std::map<const SceneObject*, float> faded_characters;
+    std::vector<Renderer*> others;
     for (Renderer* renderer : Renderer::All()) {
         const SceneObject* body = BodyOf(*renderer);
-        if (!body) continue;
+        if (!body) {
+            others.push_back(renderer);
+            continue;
+        }
         float wanted = 1;
         if (!cast.empty())
             wanted = IsPartOf(cast, body) || !IsInTheWay(body->transform.Position(), eye, places) ? 1 : 0;
@@ -214,14 +220,13 @@ void OccluderFader::OnLateFrame() {
                 Seen(*body, eye, followed_character, comes_near && is_companion ? 0 : shade, is_companion);
         }
         fade(*renderer, wanted);
-        if (renderer->opacity < 1) faded_characters.push_back(renderer);
+        if (renderer->opacity < 1) faded_characters[body] = renderer->opacity;
     }
-    for (Renderer* renderer : Renderer::All()) {
-        if (BodyOf(*renderer)) continue;
-        const Renderer* bearer = BearerOf(*renderer, faded_characters);
-        renderer->bearer = bearer ? BodyOf(*bearer) : nullptr;
+    for (Renderer* renderer : others) {
+        const SceneObject* bearer = BearerOf(*renderer, faded_characters);
+        renderer->bearer = bearer;
         if (bearer)
-            renderer->opacity = bearer->opacity;
+            renderer->opacity = faded_characters.at(bearer);
         else
             fade(*renderer, IsPartOf(things, &renderer->object()) ? 0 : 1);
     }
