@@ -61,7 +61,7 @@ GameServer::GameServer(std::filesystem::path data, std::filesystem::path content
             files_["/" + entry.path().lexically_relative(content_).generic_string()] =
                 std::make_shared<const std::string>(ReadFile(entry.path()));
     if (std::filesystem::exists(data_ / readNewsFile))
-        readNews_ = FromJson<decltype(readNews_)>(ReadFile(data_ / readNewsFile));
+        readNews_ = FromJson<decltype(readNews_)>(ReadJsonFile(data_ / readNewsFile));
     PublishMasterAnew();
     for (auto add : HandlerSets())
         add(*this);

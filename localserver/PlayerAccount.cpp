@@ -138,8 +138,18 @@ std::vector<solvane::ItemData> PlayerAccount::Pay(const std::vector<solvane::Ite
     return left;
 }
 
+std::string ReadJsonFile(const std::filesystem::path& file) {
+    std::string text = ReadFile(file);
+    try {
+        CheckJson(text);
+    } catch (const Error& error) {
+        throw Error("the file {} is damaged: {}", file.string(), error.what());
+    }
+    return text;
+}
+
 Accounts::Accounts(std::filesystem::path file) : file_(std::move(file)) {
-    if (std::filesystem::exists(file_)) players_ = FromJson<std::vector<PlayerAccount>>(ReadFile(file_));
+    if (std::filesystem::exists(file_)) players_ = FromJson<std::vector<PlayerAccount>>(ReadJsonFile(file_));
 }
 
 void Accounts::Save() {

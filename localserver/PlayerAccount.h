@@ -150,6 +150,9 @@ struct PlayerAccount {
     std::vector<solvane::ItemData> Pay(const std::vector<solvane::ItemData>& cost);
 };
 
+// Reads one of the server's files. If its text isn't valid JSON, the error names the file.
+std::string ReadJsonFile(const std::filesystem::path& file);
+
 // All players' accounts, stored in a file.
 class Accounts {
 public:

@@ -22,11 +22,25 @@ static std::string Quoted(const std::string& text) {
     return "'" + quoted + "'";
 }
 
+constexpr size_t signatureKeyBytes = 64;
+
+static bool IsSignatureKey(const std::string& text) {
+    try {
+        return engine::FromBase64(text).size() == signatureKeyBytes;
+    } catch (const engine::Error&) {
+        return false;
+    }
+}
+
 // Returns the key that signs requests. It is random, so that other users of this machine can't send requests.
-// It is stored in `file`, so that games can go on when the server is restarted.
+// It is stored in `file`, so that games can go on when the server is restarted. If the file is damaged, it
+// gets a new key: with an empty one, everybody could sign requests.
 static std::string SignatureKey(const std::filesystem::path& file) {
-    if (!std::filesystem::exists(file)) engine::WriteFile(file, engine::ToBase64(engine::RandomBytes(64)));
-    return engine::ReadFile(file);
+    if (std::filesystem::exists(file))
+        if (std::string known = engine::ReadFile(file); IsSignatureKey(known)) return known;
+    std::string key = engine::ToBase64(engine::RandomBytes(signatureKeyBytes));
+    engine::WriteFile(file, key);
+    return key;
 }
 
 // server DATA_FOLDER [PORT]: writes the environment variables for clients to DATA_FOLDER/environment, and

@@ -46,6 +46,8 @@ static const AuthoredTemplate battleInfo("QuestMenu/QuestMenuBattleInfoPopup", [
     auto [background, rows, animation] = parts::Window(root, {1280, 1000});
     // This pop-up has so many rows that it needs all the room above the key guide.
     Rect::Of(*rows.object().Parent())->position.y = 28;
+    rows.padding = {48, 24};
+    rows.spacing = 16;
     auto& popup = root.Add<QuestMenuBattleInfoPopup>();
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;

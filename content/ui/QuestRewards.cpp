@@ -25,15 +25,24 @@ UISimpleAnimationPlayer& Reveal(SceneObject& root, Ref<CanvasGroup>& group) {
 }
 
 constexpr int challenges = 3;
-constexpr float rewardSize = 144;
 
-QuestRewardIcon& RewardIcon(SceneObject& root, float nameHeight = 0) {
-    parts::SizedRoot(root, {rewardSize, 192 + nameHeight});
+struct RewardLook {
+    float size = 144;
+    // Between the icon and the badge above it.
+    float gap = 10;
+    // Room for the item's name below the icon.
+    float nameHeight = 0;
+};
+
+QuestRewardIcon& RewardIcon(SceneObject& root, const RewardLook& look = {}) {
+    constexpr float badgeHeight = 38;
+    const float size = look.size;
+    parts::SizedRoot(root, {size, badgeHeight + look.gap + size + look.nameHeight});
     auto& reward = root.Add<QuestRewardIcon>();
-    reward._icon = &parts::Icon(root, "Icon", rewardSize);
-    Rect::Of(reward._icon->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, nameHeight});
+    reward._icon = &parts::Icon(root, "Icon", size);
+    Rect::Of(reward._icon->object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, look.nameHeight});
     auto mark = [&](const char* name, Color color) -> Image& {
-        auto& badge = ui::Panel(root, name, {rewardSize, 38});
+        auto& badge = ui::Panel(root, name, {size, badgeHeight});
         Rect::Of(badge.object())->AnchorAt({0.5f, 1}, {0.5f, 1}, {0, 0});
         badge.color = color;
         badge.radius = 12;
@@ -73,7 +82,7 @@ static const AuthoredTemplate namedRewardIcon("UI/Common/NamedRewardIcon", [](Sc
     // words.
     constexpr float height = 60;
     const float width = 8 * theme.tiny + 2;
-    auto& reward = RewardIcon(root, height);
+    auto& reward = RewardIcon(root, {.nameHeight = height});
     Rect::Of(root)->size.x = width;
     auto& name = ui::Text(root, "Name", "", {.size = theme.tiny, .horizontal = Align::Middle});
     Rect::Of(name.object())->AnchorAt({0.5f, 0}, {0.5f, 0}, {0, 0}).size = {width, height};
@@ -83,18 +92,23 @@ static const AuthoredTemplate namedRewardIcon("UI/Common/NamedRewardIcon", [](Sc
 });
 
 static const AuthoredTemplate questRewardList("UI/Common/QuestRewardListCell", [](SceneObject& root) {
-    parts::SizedRoot(root, {1184, 208});
+    // Two of these rows must fit into QuestMenuBattleInfoPopup. Narrower icons would cut numbers with seven
+    // digits.
+    constexpr RewardLook look = {.size = 110, .gap = 0};
+    constexpr float height = 160;
+    parts::SizedRoot(root, {1184, height});
     auto& cell = root.Add<QuestRewardListCellView>();
-    cell.cellSize = 208;
-    auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {16, 8}});
+    cell.cellSize = height;
+    auto& row = ui::Row(root, "Row", {.spacing = 58, .padding = {16, 0}});
     for (int i = 0; i < QuestRewardListCellView::VIEW_ICON_NUM; ++i)
-        cell._iconList.push_back(&RewardIcon(row.object().AddChild(fmt::format("Reward{}", i))));
+        cell._iconList.push_back(&RewardIcon(row.object().AddChild(fmt::format("Reward{}", i)), look));
 });
 
 static const AuthoredTemplate questRewardTitle("UI/Common/QuestRewardTitleCell", [](SceneObject& root) {
-    parts::SizedRoot(root, {1184, 64});
+    constexpr float height = 56;
+    parts::SizedRoot(root, {1184, height});
     auto& cell = root.Add<QuestRewardTitleCellView>();
-    cell.cellSize = 64;
+    cell.cellSize = height;
     cell._titleLabel = &parts::Heading(ui::Row(root, "Row", {.padding = {16, 0}}));
     cell._animationPlayer = &Reveal(root, cell._canvasGroup);
 });
@@ -106,15 +120,15 @@ static const AuthoredTemplate questRewardSpace("UI/Common/QuestRewardSpaceCell",
 
 static const AuthoredTemplate
     questBattleChallenge("UI/Common/QuestBattleChallengeCell", [](SceneObject& root) {
-        constexpr float height = 60;
+        constexpr float height = 44;
         parts::SizedRoot(root, {1184, height});
         auto& cell = root.Add<QuestBattleChallengeCellView>();
         cell.cellSize = height;
         cell._icon = &parts::ChallengeMark(root, "Icon", 36);
-        Rect::Of(cell._icon->object())->AnchorAt({0, 1}, {0, 1}, {24, -12});
+        Rect::Of(cell._icon->object())->AnchorAt({0, 1}, {0, 1}, {24, -4});
         cell._label = &ui::Text(root, "Condition", "");
         cell._label->vertical = Align::Start;
         Rect& text = *Rect::Of(cell._label->object());
         text.pivot = {0, 1};
-        text.Fill(80, 8, 24, 8);
+        text.Fill(80, 0, 24, 0);
     });

@@ -1,6 +1,5 @@
 #include "game/core/CoveredMenu.h"
 
-#include "engine/core/CatchAndLog.h"
 #include "game/core/MenuSceneBase.h"
 
 namespace solvane {
@@ -15,8 +14,7 @@ Task<> ShowMenuOver(Ref<MenuSceneBase> menu, MenuScene other, MenuSceneInitParam
                     Callback<> uncovered, bool is_fade) {
     const auto show = [menu, uncovered](bool is_shown) {
         SetMenuShown(*menu, is_shown);
-        // If the update fails, the other menu must still close.
-        if (is_shown) CatchAndLog(*menu, uncovered);
+        if (is_shown) uncovered();
     };
     co_await MenuManager::instance()->ShowMenuModal(other, std::move(parameter), {menu.Get(), show}, is_fade);
 }

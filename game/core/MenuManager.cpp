@@ -1,5 +1,6 @@
 #include "game/core/MenuManager.h"
 
+#include "engine/core/CatchAndLog.h"
 #include "engine/core/Error.h"
 #include "engine/render/Light.h"
 #include "game/core/MenuScene.h"
@@ -81,9 +82,13 @@ MenuManager::ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterPtr inMe
         left.SetResult(nullptr);
         return left.task();
     }
+    // If `inShow` fails, the menu must still open and close.
+    const auto show = [inShow](bool is_shown) {
+        CatchAndLog("the screen below a menu", [&] { inShow(is_shown); });
+    };
     MenuSceneCallbacks callbacks;
-    callbacks._onOpendEvent = [inShow] { inShow(false); };
-    callbacks._onCloseEvent = [inShow] { inShow(true); };
+    callbacks._onOpendEvent = [show] { show(false); };
+    callbacks._onCloseEvent = [show] { show(true); };
     callbacks._beforeShown = std::move(inBeforeShown);
     callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterPtr& result) {
         left.SetResult(result);

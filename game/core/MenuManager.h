@@ -45,8 +45,8 @@ public:
               MenuSceneInitParameterPtr inMenuSceneInitParameter = nullptr, bool inIsFade = true,
               bool inAlreadyDispWipeSkip = false);
     // Opens a menu, waits until the player has left it, and returns its result. `inShow` is called with false
-    // to hide what the menu covers, and with true to show it again. Returns null at once if another menu is
-    // still opening.
+    // to hide what the menu covers, and with true to show it again; its errors are logged. Returns null at
+    // once if another menu is still opening.
     Task<MenuSceneResultParameterPtr>
     ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterPtr inMenuSceneInitParameter = nullptr,
                   Callback<bool> inShow = {}, bool inIsFade = true, bool inAlreadyDispWipeSkip = false,

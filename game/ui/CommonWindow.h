@@ -25,8 +25,9 @@ struct CommonWindowInitData : WindowInitDataBase {
     Callback<int> _selectButtonEvent;
     bool _backgroundButtonEventEnabled = true;
     bool _isSetAndroidBackKeyEvent = true;
-    // Ignores presses until the player has pressed nothing for a moment. For questions about money, and for
-    // messages that may appear during a fight: a hasty press must not answer them unread.
+    // Ignores presses until the player has pressed nothing for a moment. For questions about money or about
+    // leaving for the title, and for messages that may appear during a fight: a hasty press must not answer
+    // them unread.
     bool _ignoresHastyPresses = false;
     // The inputs that press the three buttons.
     ControllerData::UICommonType _controller_button1 = ControllerData::UICommonType::Cancel;

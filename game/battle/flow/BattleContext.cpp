@@ -218,6 +218,8 @@ void BattleContext::BattleTimerUpdate() {
 }
 
 void BattleContext::Kill(BattleController& in_enemy) {
+    // Empty all HP gauges but the last, which the blow empties.
+    in_enemy.GetBattleParameter()->current_hp_gauge = 1;
     BattleComponent::Change blow;
     blow.damage = in_enemy.GetBattleParameter()->GetMaxHpBuffContainValue();
     blow.hit_position = in_enemy.GetPawnTransform()->Position();

@@ -162,9 +162,9 @@ float BattleParameter::WithBuffs(int value, Type type) const {
     return buff.flat + (buff.ratio + 1) * float(value);
 }
 
-float BattleParameter::PercentageWithBuffs(int value, Type type) const {
+float BattleParameter::FractionWithBuffs(int percentage, Type type) const {
     const Buff buff = GetParameterCalculation(type);
-    return buff.flat + (buff.ratio + float(value) / 100);
+    return buff.flat + (buff.ratio + float(percentage) / 100);
 }
 
 int BattleParameter::GetMaxHpBuffContainValue() const {
@@ -196,25 +196,25 @@ float BattleParameter::GetGuardReleaseHealBuffContainValue() const {
 }
 
 float BattleParameter::GetCriticalRatioBuffContainValue() const {
-    return PercentageWithBuffs(status.cri, Type::CRI);
+    return FractionWithBuffs(status.cri, Type::CRI);
 }
 float BattleParameter::GetCriticalBuffContainValue() const {
-    return PercentageWithBuffs(status.cri_damage, Type::CRI_DAMAGE);
+    return FractionWithBuffs(status.cri_damage, Type::CRI_DAMAGE);
 }
 float BattleParameter::GetResistCriticalBuffContainValue() const {
-    return PercentageWithBuffs(status.resist_cri_damage, Type::RES_CRITICAL);
+    return FractionWithBuffs(status.resist_cri_damage, Type::RES_CRITICAL);
 }
 float BattleParameter::GetGuardBuffContainValue() const {
-    return PercentageWithBuffs(status.guard, Type::GUARD);
+    return FractionWithBuffs(status.guard, Type::GUARD);
 }
 float BattleParameter::GetGuardPenetrationRatioBuffContainValue() const {
-    return PercentageWithBuffs(status.guard_penetration, Type::GUARD_PEN);
+    return FractionWithBuffs(status.guard_penetration, Type::GUARD_PEN);
 }
 float BattleParameter::GetDefPenetrationBuffContainValue() const {
-    return PercentageWithBuffs(status.def_penetration, Type::DEF_PEN);
+    return FractionWithBuffs(status.def_penetration, Type::DEF_PEN);
 }
 float BattleParameter::GetResistSkillBuffContainValue() const {
-    return PercentageWithBuffs(status.resist_skill, Type::RES_SKILL);
+    return FractionWithBuffs(status.resist_skill, Type::RES_SKILL);
 }
 
 float BattleParameter::GetSpeedBuffValue() const { return GetParameterCalculation(Type::SPD).ratio + 1; }

@@ -198,10 +198,10 @@ private:
     void AddExtraAbilities();
     bool HasEffect(StatusEffectType type) const;
     Buff ParameterCalculation(EffectTypes buffs, EffectTypes debuffs, ReferenceStatusType influence) const;
-    // Return the stat `value` with its buffs. `WithBuffs` is for stats in points, `PercentageWithBuffs` for
-    // stats in percent.
+    // Return a stat with its buffs. `WithBuffs` is for stats in points. `FractionWithBuffs` is for stats in
+    // percent, and returns 0.5 for 50 percent.
     float WithBuffs(int value, ParameterCalculationType type) const;
-    float PercentageWithBuffs(int value, ParameterCalculationType type) const;
+    float FractionWithBuffs(int percentage, ParameterCalculationType type) const;
     float GetStyleCorrection(ReferenceStatusType type) const;
 
     int _current_hp = 0;

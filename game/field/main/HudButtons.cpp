@@ -139,7 +139,7 @@ void HudButtons::ShowAttackIcon() {
     if (!attack_button) return;
     const bool isOffered = !is_battle && !attack_button_sprites.empty();
     const FieldActionType offered = isOffered ? attack_button_sprites.back() : FieldActionType::DEFAULT;
-    const auto own = skill_icon_handle_dic.find(is_trample ? SkillType::Trample : SkillType::Normal);
+    const auto own = skill_icon_handle_dic.find(offers_trample ? SkillType::Trample : SkillType::Normal);
     if (is_battle && own != skill_icon_handle_dic.end())
         attack_button->Initialized(own->second);
     else
@@ -165,8 +165,8 @@ void HudButtons::SetBattle(bool in_battle) {
     ShowAttackIcon();
 }
 
-void HudButtons::SetTrample(bool in_trample) {
-    is_trample = in_trample;
+void HudButtons::SetTrampleOffered(bool in_offered) {
+    offers_trample = in_offered;
     ShowAttackIcon();
 }
 

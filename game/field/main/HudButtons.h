@@ -53,7 +53,8 @@ public:
 
     // In battles the attack button shows the attack, otherwise the newest action that the field offers.
     void SetBattle(bool in_battle);
-    void SetTrample(bool in_trample);
+    // While trampling is offered, the attack button shows that skill in battles.
+    void SetTrampleOffered(bool in_offered);
     void PushAttackButtonSprite(FieldActionType in_type);
     void PopAttackButtonSprite();
     // Removes the newest icon of this type, even if icons of other types were added later.
@@ -76,7 +77,7 @@ private:
     // The actions that the field offers now, the newest last. Outside battles, the attack button shows the
     // newest.
     std::vector<FieldActionType> attack_button_sprites;
-    bool is_battle = false, is_trample = false, is_attack_enabled = false;
+    bool is_battle = false, offers_trample = false, is_attack_enabled = false;
     // Counts the calls of ResetSkillIcon, so that an outdated call stops.
     int reset_count = 0;
 };

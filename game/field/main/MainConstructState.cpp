@@ -99,7 +99,7 @@ Task<> MainConstructState::Construct() {
     co_await context().field_scene->LoadFieldScene(field_id);
     const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
     co_await events->LoadEvent(field->field_event_addressable_name, true);
-    if (PlayerUI::IsGuided()) PlayerUI::instance()->minimap->ShowField(field_id).Forget();
+    if (PlayerUI::HasMapAndQuests()) PlayerUI::instance()->minimap->ShowField(field_id).Forget();
     if (!birthday) LoadQuest(field_id);
     PlacePlayer();
     PlaceCrowd();

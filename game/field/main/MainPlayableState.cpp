@@ -243,6 +243,7 @@ Task<> MainPlayableState::AskToLeave() {
     const bool is_home_open = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd);
     CommonWindowInitData data("Menu", is_home_open ? "BACK_TO_HOME_POPUP_TITLE" : "END_OF_GAME_POPUP_TITLE",
                               is_home_open ? "BACK_TO_HOME_POPUP_BODY" : "END_OF_GAME_POPUP_BODY");
+    data._ignoresHastyPresses = !is_home_open;
     is_asking = true;
     const auto hold = BattleManager::instance()->BlockFieldBattles();
     const bool leaves = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;

@@ -253,7 +253,7 @@ void PlayerUI::SetChallengeListActive(bool in_active) {
     if (challenge_list) challenge_list->object().SetActive(in_active);
 }
 
-bool PlayerUI::IsGuided() {
+bool PlayerUI::HasMapAndQuests() {
     const bool is_story = QuestUtility::GetCurrentQuestType() == QuestTypes::Main;
     return !MainUtility::IsMulti() && (is_story || GameDataAccessor::instance()->IsFreeMode());
 }
@@ -262,12 +262,12 @@ void PlayerUI::SetFieldMenusActive(bool in_active) {
     const auto data = GameDataAccessor::instance();
     const bool knows_all = in_active && data->IsEndTutorial(TipsType::TutorialEnd);
     const bool knows_guides = knows_all || data->IsEndTutorial(TipsType::TutorialQuestNotice);
-    const bool is_guided = in_active && knows_guides && IsGuided();
+    const bool shows_guides = in_active && knows_guides && HasMapAndQuests();
     SetHomeButtonActive(knows_all);
     SetMenuButtonActive(knows_all);
     buttons->SetMenusActive(in_active && data->IsFreeMode());
-    SetMiniMapButtonActive(is_guided);
-    SetMainStoryButtonActive(is_guided);
+    SetMiniMapButtonActive(shows_guides);
+    SetMainStoryButtonActive(shows_guides);
     // Update the story's panel, because quests may have advanced while the panel was hidden.
     if (owner && owner->story_progress_ui) owner->story_progress_ui->Initialize();
 }

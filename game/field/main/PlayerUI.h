@@ -224,9 +224,9 @@ public:
     // Shows or hides the mini-map, which is also a button, and the name of the place.
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
-    // Whether the HUD shows the map and the quests in progress: in free mode and in the story, but not in
+    // Whether this HUD has the map and the quests in progress: in free mode and in the story, but not in
     // co-op.
-    static bool IsGuided();
+    static bool HasMapAndQuests();
     void SetChallengeListActive(bool in_active);
     // Shows or hides the field's buttons, its map and the story's progress. Leaves out parts that no tutorial
     // has introduced yet, and parts that this field doesn't have.
@@ -281,7 +281,9 @@ private:
     bool is_cursor_mode = false;
     // The button that the player has selected last in cursor mode. The cursor begins there.
     Ref<ControllerBase> cursor_choice;
-    bool is_battle = false, is_trample = false;
+    bool is_battle = false;
+    // Whether the attack button tramples on an enemy that lies on the ground.
+    bool offers_trample = false;
     // Whether the party's buttons are disabled, and whether a change of characters is running.
     bool is_party_off = false, is_party_changing = false;
 };

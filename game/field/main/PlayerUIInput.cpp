@@ -155,12 +155,12 @@ void PlayerUI::InputIsAccepted() {
 void PlayerUI::TrampleEnable(bool in_enable) {
     using enum ButtonActionMapping;
     static const Mappings trample = {{Take, Trample}, {AttackStarted, Trample}};
-    if (std::exchange(is_trample, in_enable) == in_enable) return;
+    if (std::exchange(offers_trample, in_enable) == in_enable) return;
     if (in_enable)
         mappings.Add(trample);
     else
         mappings.Remove(trample);
-    buttons->SetTrample(in_enable);
+    buttons->SetTrampleOffered(in_enable);
 }
 
 void PlayerUI::PushMenuButton(MenuButtonID in_id) {

@@ -30,9 +30,12 @@ void ArenaStartCheckPopup::Initialize(const std::string& ticket_id) {
 
 void ArenaTicketUseCheckPopup::Initialize(const ArenaTicketParameter& ticket) {
     const bool costs = ticket.clear || ticket.getType == ClientAPI::ArenaTicletGetType::Share;
-    Initialize(Question("ARENA_TRY_CHECK_TITLE", ticket.clear ? "ARENA_START_CHECK_FOR_RETRY_POINT"
-                                                 : costs      ? "ARENA_START_CHECK_FOR_REPUTATION_POINT"
-                                                              : "ARENA_START_CHECK_FOR_CREATE_TICKET"));
+    CommonWindowInitData question =
+        Question("ARENA_TRY_CHECK_TITLE", ticket.clear ? "ARENA_START_CHECK_FOR_RETRY_POINT"
+                                          : costs      ? "ARENA_START_CHECK_FOR_REPUTATION_POINT"
+                                                       : "ARENA_START_CHECK_FOR_CREATE_TICKET");
+    question._ignoresHastyPresses = costs;
+    Initialize(question);
     _useItemObject->SetActive(costs);
     _warningLabel->object().SetActive(!costs);
     _retryPointIcon->SetActive(ticket.clear);

@@ -348,6 +348,7 @@ Task<bool> GachaMenuScene::Draw(GachaPurchaseData purchase) {
                                              : !again.is_use_paid_stone;
     _result_ui->_draw_again_button->interactable = is_easy && _select_gacha_info.Allows(_last_purchase);
     co_await Perform(ResultOf(reply->gachaStyleList, purchase.gacha_id, owned), points_before);
+    _result_ui->IgnoreHastyPresses().Forget();
     co_return true;
 }
 

@@ -1,6 +1,8 @@
 #include "game/menus/gacha/GachaResultUI.h"
 
+#include "engine/ui/Canvas.h"
 #include "game/input/ControllerData.h"
+#include "game/input/InputDebounce.h"
 
 namespace solvane {
 
@@ -39,6 +41,17 @@ void GachaResultUI::Show(const GachaResultData& result, const GachaInfo& gacha, 
     _before_exchange_point_num_label->text = texts->ToStringInteger(before);
     _after_exchange_point_num_label->text = texts->ToStringInteger(gacha.trade_point);
     if (!gacha.IsTutorial()) _use_item_info->UpdateUseItemInfo(gacha);
+}
+
+Task<> GachaResultUI::IgnoreHastyPresses() {
+    const auto lock = CustomButton::LockInput(this);
+    InputDebounce debounce(InputDebounce::Patience::Unlimited);
+    while (!debounce.IsOver()) {
+        // As in windows, the buttons look disabled if presses are ignored for longer than usual.
+        object().GetOrAdd<CanvasGroup>().interactable = !debounce.IsProlonged();
+        co_await NextFrame();
+    }
+    object().GetOrAdd<CanvasGroup>().interactable = true;
 }
 
 void GachaResultUI::SetupController(ControllerData& data) {

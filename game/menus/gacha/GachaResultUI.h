@@ -21,6 +21,10 @@ public:
     Task<> Setup();
     // `before` is the number of exchange points that the player had before the draw.
     void Show(const GachaResultData& result, const GachaInfo& gacha, int before);
+    // Ignores presses until the player has paused. Call this function when the page has become visible: the
+    // player may still be pressing the skip button of the draw's animation, and the button of the gem shop is
+    // in the same place.
+    Task<> IgnoreHastyPresses();
     void Close() { GoBack(); }
 
 protected:

@@ -121,6 +121,7 @@ void HomeMainState::Exit() {
 Task<> HomeExitGameState::Ask() {
     CommonWindowInitData data("Menu", "END_OF_GAME_POPUP_TITLE", "END_OF_GAME_POPUP_BODY");
     data._button1Parameter._cueName = data._backButtonParameter._cueName = "se_sys_menu_cancel";
+    data._ignoresHastyPresses = true;
     const Choice choice =
         co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
     choice == Choice::Ok ? SystemUtility::ToTitle() : Go(Event::Next);

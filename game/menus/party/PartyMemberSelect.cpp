@@ -160,8 +160,8 @@ void PartyMemberSelect::Choose(const PartyMemberSelectCellData& style) {
 Task<> PartyMemberSelect::OpenMenu(MenuScene menu, MenuSceneInitParameterPtr parameter) {
     co_await MenuManager::instance()->ShowMenuModal(menu, std::move(parameter),
                                                     {this, [this](bool shown) {
-                                                         if (shown) Refresh();
                                                          _onSceneChangeEvent(shown);
+                                                         if (shown) Refresh();
                                                      }});
 }
 

@@ -165,6 +165,19 @@ TEST_CASE("the screen below a menu is hidden until the menu closes") {
     CHECK(heard == "hidden shown ");
 }
 
+TEST_CASE("a menu opens and closes even if the screen below fails to hide and to appear again") {
+    const PlainMenus scenes;
+    Game game;
+    LoggedErrors errors;
+    const auto visit = MenuManager::instance()->ShowMenuModal(MenuScene::AR, nullptr,
+                                                              [](bool) { throw Error("broken"); });
+    REQUIRE(game.Until([&] { return errors.texts.size() == 1; }));
+    FindAll<PlainMenu>().at(0)->Close();
+    CHECK(game.Until([&] { return visit.IsDone(); }));
+    CHECK(FindAll<PlainMenu>().empty());
+    CHECK(errors.texts.size() == 2);
+}
+
 TEST_CASE("if one of several requested menus fails to open, the other menus still open") {
     const PlainMenus scenes;
     Game game;

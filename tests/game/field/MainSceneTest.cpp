@@ -137,6 +137,10 @@ TEST_CASE("from the title a player can start a battle in the field, win it, and 
         [&] { return glm::distance(PlayersPlace(), street) < 2; });
 
     game.Press("<Keyboard>/escape");
+    // A player who is still attacking doesn't leave for the title by accident.
+    for (int blow = 0; blow < 15; ++blow)
+        game.Press("<Keyboard>/enter");
+    CHECK(PlayerUI::instance());
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);
     game.WaitForTitle();
     CHECK(Scene::All().size() == scenes);

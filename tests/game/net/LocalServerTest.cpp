@@ -95,6 +95,17 @@ TEST_CASE("the local server can update its tables while it serves files") {
     }));
 }
 
+TEST_CASE("if one of the local server's files is damaged, the error names the file") {
+    Game game;
+    for (const char* name : {"accounts.json", "informed.json"}) {
+        const auto folder = engine::DataFolder::Path(name);
+        std::filesystem::create_directory(folder);
+        engine::WriteFile(folder / name, "[{");
+        CHECK_THROWS_WITH(localserver::GameServer(folder, engine::ContentFolder()),
+                          doctest::Contains((folder / name).c_str()));
+    }
+}
+
 TEST_CASE("a request that fails because the server's disk is full changes nothing and can be retried later") {
     Game game;
     UseAllMasterContent();

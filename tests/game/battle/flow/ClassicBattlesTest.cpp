@@ -55,6 +55,20 @@ TEST_CASE("a battle against a group ends when all enemies are defeated or the ti
     CHECK(game.WaitForEnd(BattleResult::Done));
 }
 
+TEST_CASE(
+    "the developers' command to end a battle also defeats a boss that lies down with two HP gauges left") {
+    PlacedBattle<GroupBattleContextComponent> game({503});
+    game.Start();
+    constexpr int down_anim_group = 5;
+    game.Run(game.battle.battle_data_assessor->LoadBattleAnimClip(down_anim_group));
+    game.Enemies(game.id)[0]->ReceiveReaction({.damage_anim_group_id = down_anim_group,
+                                               .reaction = AttackColliderParameter::Category::Down,
+                                               .damage_facial_id = 0});
+    game.Play(30);
+    game.Temp().debug_parameter.battle_end = true;
+    CHECK(game.WaitForEnd(BattleResult::Clear));
+}
+
 TEST_CASE("a battle can display the number of enemies left") {
     PlacedBattle<GroupBattleContextComponent> game({501, 502});
     game.AddEnemies(game.id, {0, 0, 4});

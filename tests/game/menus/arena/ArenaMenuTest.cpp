@@ -357,6 +357,32 @@ TEST_CASE("the player can't use an arena ticket that costs more points than the 
     CHECK(game.WaitForWindow<ArenaTicketUseDiaCheckPopup>()._itemCount.after->text != "");
 }
 
+TEST_CASE("a player who keeps pressing Enter doesn't pay for an arena battle by accident") {
+    struct Row {
+        ArenaTicketInfo ticket;
+        bool costs;
+    };
+    for (const Row& row : {Row{Ticket("won", true), true},
+                           {Ticket("shared", false, ArenaTicletGetType::Share), true},
+                           {Ticket("own"), false}}) {
+        CAPTURE(row.ticket.ticketId);
+        ArenaGame game;
+        game.Account().info.ticketList = {row.ticket};
+        game.Open();
+        game.Visit(*game.menu->_arenaMenuTop->_selectButton);
+        const auto has_agreed = [] { return Game::Find<PartyMenuScene>() != nullptr; };
+        for (int press = 0; press < 30 && !has_agreed(); ++press) {
+            PressKey(game, "<Keyboard>/enter");
+            game.StepFrames(6);
+        }
+        CHECK(has_agreed() == !row.costs);
+        if (!row.costs) continue;
+        game.WaitForWindow<ArenaTicketUseCheckPopup>();
+        PressKey(game, "<Keyboard>/enter");
+        CHECK(game.Until(has_agreed));
+    }
+}
+
 TEST_CASE("the player can take another player's arena ticket only while the owner shares the ticket") {
     TicketInField game;
     auto& player = game.Account();

@@ -129,7 +129,7 @@ TEST_CASE("the player can use the pages of the gacha menu and return to the home
         REQUIRE(at.game.Until([&] {
             return GachaAnimation::PressSkipUnlessClosed(at.game) && page.IsActive() && !page.IsBusy();
         }));
-        at.game.StepFrames(40);
+        at.game.StepFrames(60);
     };
     const auto skip = [&] {
         if (!pad) {
@@ -298,7 +298,7 @@ TEST_CASE("if a gacha expires while the gacha menu is open, the gacha's points b
         at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
         CHECK(GachaAnimation::Skip(at.game));
         REQUIRE(at.game.Until([&] { return menu._result_ui->IsActive() && !menu._result_ui->IsBusy(); }));
-        at.game.StepFrames(40);
+        at.game.StepFrames(60);
         at.game.fingers.Click(*menu._result_ui->_draw_again_button);
         const auto& question = at.game.WaitForWindow<GemGachaPurchasePopup>();
         at.GoTo(0);
@@ -468,7 +468,7 @@ TEST_CASE("after a draw from a step-up gacha, the gacha menu shows the gacha's n
     at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
     REQUIRE(at.game.Until(
         [&] { return GachaAnimation::PressSkipUnlessClosed(at.game) && menu._result_ui->IsActive(); }));
-    at.game.StepFrames(40);
+    at.game.StepFrames(60);
     CHECK_FALSE(menu._result_ui->_draw_again_button->interactable);
     Refresh(at.game);
     at.game.fingers.Click(*menu._result_ui->_gacha_result_ok_button);
@@ -546,6 +546,61 @@ TEST_CASE("after a gacha draw, the menu doesn't flash up before the draw's resul
     };
     REQUIRE(at.game.Until(is_back));
     CHECK(glances == 0);
+}
+
+TEST_CASE("presses meant for a gacha draw's animation don't press the buttons of the draw's result") {
+    glm::vec2 skip_button = {0, 0};
+    const auto tap = [&](bool pressed) { Input::SetPointer({0, skip_button, pressed}); };
+    const auto press_key = [](const char* key) { return [key](bool pressed) { Input::Set(key, pressed); }; };
+    struct Case {
+        const char* name;
+        std::function<void(bool)> press;
+        bool is_second_draw = false;
+    };
+    // Where the animation has its skip button, the result has the button of the gem shop. Enter leads through
+    // the animation without skipping it, and would then draw again.
+    for (const Case& each : {Case{"tap", tap},
+                             {"tap after drawing again", tap, true},
+                             {"Enter", press_key("<Keyboard>/enter")},
+                             {"gamepad", press_key("<Gamepad>/buttonSouth")}}) {
+        CAPTURE(each.name);
+        GachaVisit at;
+        Input::ConnectGamepad(true, true);
+        const GachaResultUI& result = *at.Menu()._result_ui;
+        const auto draw = [&](const CustomButton& button) {
+            at.game.fingers.Click(button);
+            at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
+        };
+        draw(*at.Menu()._one_gacha_button->_button);
+        if (each.is_second_draw) {
+            CHECK(GachaAnimation::Skip(at.game));
+            REQUIRE(at.game.Until([&] { return result.IsActive(); }));
+            at.game.StepFrames(60);
+            draw(*result._draw_again_button);
+        }
+        REQUIRE(at.game.Until([] { return !GachaAnimation::Shot().empty(); }));
+        skip_button = Fingers::MiddleOf(GachaAnimation::Menu()->_skip_button->object());
+        const auto press_once = [&] {
+            for (const bool pressed : {true, false}) {
+                each.press(pressed);
+                at.game.StepFrames(6);
+            }
+        };
+        REQUIRE(at.game.Until([&] {
+            press_once();
+            return !GachaAnimation::Menu() && result.IsActive();
+        }));
+        for (int press = 0; press < 20; ++press)
+            press_once();
+        CHECK(result.IsActive());
+        CHECK_FALSE(result.IsBusy());
+        // The buttons look disabled as long as they ignore presses.
+        CHECK_FALSE(result._gacha_result_ok_button->IsUsable());
+        // After a pause, the same press works at once.
+        at.game.StepFrames(40);
+        press_once();
+        CHECK(result.IsBusy());
+    }
 }
 
 TEST_CASE("after a loading error, the player can still leave the gacha menu") {

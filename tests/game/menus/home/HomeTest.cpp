@@ -178,6 +178,21 @@ TEST_CASE("the back key leads from the co-op lobby to the home screen's list of 
     CHECK(at.WaitUntilUsable(*Game::Find<HomeScene>()));
 }
 
+TEST_CASE("a player who keeps pressing keys doesn't leave the home screen for the title by accident") {
+    HomePlayer at;
+    at.MarkHomeVisited();
+    REQUIRE(at.WaitUntilUsable(at.EnterHome()));
+    PressKey(at.game, "<Keyboard>/escape");
+    for (int press = 0; press < 20; ++press) {
+        PressKey(at.game, "<Keyboard>/enter");
+        at.game.StepFrames(6);
+    }
+    const auto& question = at.game.WaitForWindow<CommonWindow>();
+    CHECK(question._titleLabel->text == "タイトルへ戻る");
+    PressKey(at.game, "<Keyboard>/enter");
+    CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
+}
+
 TEST_CASE("the home screen works again after the player closes a menu or window") {
     HomePlayer at;
     at.MarkHomeVisited();

@@ -240,6 +240,23 @@ TEST_CASE("before a story battle, the party menu's back button returns to the de
     CHECK(GameDataAccessor::instance()->game->quest_id == 1003);
 }
 
+TEST_CASE("before a story battle, all its challenges and rewards are visible without scrolling") {
+    Reader game(1002);
+    auto& menu = game.OpenMenu();
+    game.AwaitPage(Page::SelectScene);
+    game.ClickCell(*menu.freeSceneScrollView, 0);
+    auto& popup = game.WaitForWindow<QuestMenuBattleInfoPopup>();
+    for (const int quest : {1003, 2001, 2002, 2003}) {
+        CAPTURE(quest);
+        const auto scene = std::make_shared<FreeSceneData>();
+        scene->questId = quest;
+        popup.Setup(scene);
+        game.StepFrames(2);
+        CHECK(popup._scroll->_scroller->NumberOfCells() >= 10);
+        CHECK(popup._scroll->_scroller->ScrollSize() == 0);
+    }
+}
+
 TEST_CASE("after each story quest, the story menu shows the quest's rewards") {
     struct Return {
         int quest;

@@ -163,7 +163,9 @@ void Settle(Game& game) {
         }
         if (const auto* receipt = Game::Find<ItemReceiptPopup>(); can_be_read(receipt))
             game.fingers.Click(*receipt->_button);
-        if (const auto* result = Game::Find<GachaResultUI>(); result && !result->IsBusy())
+        // The result ignores presses until the player has paused.
+        if (const auto* result = Game::Find<GachaResultUI>();
+            result && !result->IsBusy() && CustomButton::InputEnabled())
             game.fingers.Click(*result->_gacha_result_ok_button);
         const auto* page = Game::Find<MenuPage>();
         return !page || !page->IsBusy();
