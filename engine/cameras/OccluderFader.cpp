@@ -16,32 +16,55 @@ static const SceneObject* ThingOf(const SceneObject& body) {
     return body.Get<Renderer>() || !body.Parent() ? &body : body.Parent();
 }
 
+// Large boxes are the walls of houses.
+static bool IsHouse(const Ref<Collider>& body) {
+    constexpr float house = 4;
+    const auto box = body.As<BoxCollider>();
+    return box && std::max(box->size.x, box->size.z) >= house;
+}
+
 std::vector<const SceneObject*> OccluderFader::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
-    // Also check the lines from the camera to points left and right of the target, where other characters may
-    // stand. On these lines, skip the objects that are nearer to the target than to the camera, because they
-    // hide little.
-    constexpr float beside[] = {0, -1, 1, -2, 2};
+    // Also check the lines from the camera to the target's shoulders, and to points left and right of the
+    // target, where other characters may stand.
+    constexpr float shoulder = 0.25f;
     const glm::vec3 way = eye - seen;
     const glm::vec3 right = glm::normalize(glm::cross(way, {0, 1, 0}) + glm::vec3(1e-6f, 0, 0));
     std::vector<const SceneObject*> things;
-    for (float aside : beside) {
+    for (float aside : {0.0f, -shoulder, shoulder, -1.0f, 1.0f, -2.0f, 2.0f}) {
+        const bool is_shoulder = std::abs(aside) == shoulder;
         const glm::vec3 from = seen + aside * right;
-        const float length = glm::distance(from, eye), least = aside == 0 ? 0 : length / 2;
+        const float length = glm::distance(from, eye);
+        // On the outer lines, skip the objects that are nearer to the target than to the camera, because they
+        // hide little.
+        const float least = std::abs(aside) > shoulder ? length / 2 : 0;
         for (const RayHit& hit : Physics::RayCastAll(
                  from, eye - from, {.length = length, .layers = layers, .hitsTriggers = true}))
-            if (hit.distance >= least) things.push_back(ThingOf(hit.collider->object()));
+            // A house that hides only a shoulder stays visible, or whole houses would often vanish.
+            if (hit.distance >= least && !(is_shoulder && IsHouse(hit.collider)))
+                things.push_back(ThingOf(hit.collider->object()));
     }
     return things;
 }
 
 void OccluderFader::AddNearThings(std::vector<const SceneObject*>& things) const {
-    // Large boxes are the walls of houses. The camera moves along them, so they don't fade.
-    constexpr float reach = 0.9f, house = 4;
+    // The camera moves along the walls of houses, so they don't fade.
+    constexpr float reach = 0.9f;
     const glm::vec3 ahead = transform().Position() + reach * transform().Forward();
-    for (const auto& thing : Physics::OverlapSphere(ahead, reach, layers, true)) {
-        const auto box = thing.As<BoxCollider>();
-        if (!box || std::max(box->size.x, box->size.z) < house) things.push_back(ThingOf(thing->object()));
-    }
+    for (const auto& thing : Physics::OverlapSphere(ahead, reach, layers, true))
+        if (!IsHouse(thing)) things.push_back(ThingOf(thing->object()));
+}
+
+void OccluderFader::AddRecentThings(std::vector<const SceneObject*>& things) {
+    constexpr float wait = 0.4f;
+    std::erase_if(recentThings_, [&](auto& recent) {
+        recent.second -= Time::Delta();
+        return !recent.first || recent.second <= 0 || Contains(things, recent.first.Get());
+    });
+    for (const SceneObject* thing : things)
+        recentThings_.emplace_back(thing, wait);
+    things.clear();
+    for (const auto& [thing, seconds] : recentThings_)
+        things.push_back(thing.Get());
 }
 
 static bool IsPartOf(const std::vector<const SceneObject*>& things, const SceneObject* part) {
@@ -83,6 +106,20 @@ static float Fills(glm::vec3 feet, glm::vec3 eye, bool is_companion) {
 static const SceneObject* BodyOf(const Renderer& renderer) {
     const auto* skin = dynamic_cast<const SkinnedMeshRenderer*>(&renderer);
     return !skin ? nullptr : skin->rootBone ? skin->rootBone.Get() : &skin->object();
+}
+
+// Returns the root bone of the character that holds or wears the thing, if it is one of `characters`.
+// Transparent objects on a character are effects. They must stay visible, as they may warn of an attack.
+static const SceneObject* BearerOf(const Renderer& thing,
+                                   const std::map<const SceneObject*, float>& characters) {
+    const auto is_solid = [](const auto& material) {
+        return material && material->blend == Material::Blend::Solid;
+    };
+    if (characters.empty() || std::ranges::none_of(thing.materials, is_solid)) return nullptr;
+    const SceneObject* part = &thing.object();
+    while (part && !characters.contains(part))
+        part = part->Parent();
+    return part;
 }
 
 static bool Lies(const SceneObject& body) {
@@ -151,6 +188,9 @@ void OccluderFader::OnLateFrame() {
     const auto& followed_character = is_group ? std::nullopt : followed;
     auto things = followed ? ThingsBetween(eye, *followed) : std::vector<const SceneObject*>();
     AddNearThings(things);
+    const bool is_cut = glm::distance(eye, std::exchange(lastCameraPosition_, eye)) > 1;
+    if (is_cut) recentThings_.clear();
+    AddRecentThings(things);
     std::vector<const SceneObject*> cast;
     for (const auto& member : live ? live->cast : std::vector<Ref<SceneObject>>())
         if (member) cast.push_back(member.Get());
@@ -158,26 +198,45 @@ void OccluderFader::OnLateFrame() {
     const bool comes_near = followed && glm::dot(*followed - std::exchange(lastTargetPosition_, *followed),
                                                  eye - *followed) > 0.01f;
     // After a cut to another view, change the opacities at once, so that no character is seen fading.
-    const float step =
-        glm::distance(eye, std::exchange(lastCameraPosition_, eye)) > 1 ? 1 : Time::Delta() / seconds;
+    const float step = is_cut ? 1 : Time::Delta() / seconds;
+    const auto fade = [step](Renderer& renderer, float wanted) {
+        renderer.opacity += std::clamp(wanted - renderer.opacity, -step, step);
+    };
+    // The root bones and opacities of the characters that aren't fully visible.
+    std::map<const SceneObject*, float> faded_characters;
+    std::vector<Renderer*> others;
     for (Renderer* renderer : Renderer::All()) {
-        float wanted = 1;
         const SceneObject* body = BodyOf(*renderer);
-        if (body && !cast.empty())
+        if (!body) {
+            others.push_back(renderer);
+            continue;
+        }
+        float wanted = 1;
+        if (!cast.empty())
             wanted = IsPartOf(cast, body) || !IsInTheWay(body->transform.Position(), eye, places) ? 1 : 0;
-        else if (body) {
+        else {
             const bool is_companion = companion && IsPartOf({companion.Get()}, body);
             wanted =
                 Seen(*body, eye, followed_character, comes_near && is_companion ? 0 : shade, is_companion);
-        } else if (IsPartOf(things, &renderer->object()))
-            wanted = 0;
-        renderer->opacity += std::clamp(wanted - renderer->opacity, -step, step);
+        }
+        fade(*renderer, wanted);
+        if (renderer->opacity < 1) faded_characters[body] = renderer->opacity;
+    }
+    for (Renderer* renderer : others) {
+        const SceneObject* bearer = BearerOf(*renderer, faded_characters);
+        renderer->bearer = bearer;
+        if (bearer)
+            renderer->opacity = faded_characters.at(bearer);
+        else
+            fade(*renderer, IsPartOf(things, &renderer->object()) ? 0 : 1);
     }
 }
 
 void OccluderFader::ShowAll() {
-    for (Renderer* renderer : Renderer::All())
+    for (Renderer* renderer : Renderer::All()) {
         renderer->opacity = 1;
+        renderer->bearer = nullptr;
+    }
 }
 
 }

@@ -219,8 +219,13 @@ void Painter::Add(const Mesh& mesh, const glm::mat4& place, int bones, Color tin
         item.doubleSided = material->doubleSided;
         item.solid = solid;
         item.program = gathersShadows_ ? 0 : near | (material->lit ? 0 : Unlit);
-        // All parts of a character get the same distance, so that DrawItems finds them side by side.
-        item.distance = (matrix_ * (bones < 0 ? place * glm::vec4(mesh.Center(), 1) : place[3])).w;
+        // All parts of a character get the same distance, and so do solid things that a faded character holds
+        // or wears. DrawItems then finds them side by side.
+        const Ref<const SceneObject>& bearer = currentRenderer_->bearer;
+        const glm::vec4 middle = solid && bearer ? bearer->transform.Matrix()[3]
+                                 : bones < 0     ? place * glm::vec4(mesh.Center(), 1)
+                                                 : place[3];
+        item.distance = (matrix_ * middle).w;
         Color sent = get(emission, {0, 0, 0, 0}) * Properties::Global().GetFloat(night, 1);
         item.thing = {{rows[0], rows[1], rows[2]},
                       painted,

@@ -22,6 +22,9 @@ public:
     uint32_t renderingLayers = 1;
     // Below 1 the object is transparent. Its shadow doesn't change.
     float opacity = 1;
+    // The root bone of the faded character that holds or wears the object, or null. The painter then draws
+    // both as one body, so that they don't show through each other.
+    Ref<const SceneObject> bearer;
 
     // Returns a copy of the material that only this renderer uses. The first call replaces the shared
     // material by the copy.

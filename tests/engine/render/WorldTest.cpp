@@ -348,10 +348,10 @@ TEST_CASE("lights reach only the layers in their masks, and the sun casts shadow
     CHECK(std::abs(at(40, 20) - lit) < 3);
 }
 
-TEST_CASE("parts of a faded character don't show through each other") {
+TEST_CASE("a faded character's parts, and what it holds, don't show through each other") {
     Engine engine({.pictures = true, .size = {80, 40}});
     Scene& scene = Scene::Open("test");
-    AddCamera(scene);
+    AddCamera(scene).orthographic = false;
     SceneObject& skeleton = scene.Add("root");
     // The camera sees the red part in front of the blue one.
     for (const auto& [color, depth] : {std::pair(Color(0, 0, 1, 1), 1.0f), {Color(1, 0, 0, 1), 0}}) {
@@ -378,6 +378,19 @@ TEST_CASE("parts of a faded character don't show through each other") {
     box.Add<MeshRenderer>().Set(forms::Box({1, 1, 1}), Plain({0, 1, 0, 1}));
     check();
     FindAll<SkinnedMeshRenderer>().back()->opacity = 0.501f;
+    check();
+    // The character holds one thing behind its back, and then takes it in front of it.
+    SceneObject& hand = skeleton.AddChild("Hand");
+    hand.transform.SetLocalPosition({0, 0, 2});
+    auto& held = hand.Add<MeshRenderer>();
+    held.Set(forms::Box({1, 1, 0.1f}), Plain({0, 0, 1, 1}));
+    held.opacity = 0.5f;
+    held.bearer = &skeleton;
+    check();
+    hand.transform.SetLocalPosition({0, 0, -1});
+    held.materials = {Plain({1, 0, 0, 1})};
+    for (const auto& part : FindAll<SkinnedMeshRenderer>())
+        part->materials = {Plain({0, 0, 1, 1})};
     check();
 }
 

@@ -222,6 +222,90 @@ TEST_CASE("any character, post or house that hides the player from the camera be
     CHECK(between.opacity == 1);
 }
 
+TEST_CASE("an object that hides one half of the player fades, but a house at that place doesn't") {
+    constexpr struct {
+        glm::vec3 size;
+        // The distance between the object and the line from the player's middle to the camera.
+        float aside;
+        bool fades;
+    } cases[] = {{{1.1f, 1.9f, 0.75f}, 0.12f, true},
+                 {{1.1f, 1.9f, 0.75f}, 0.4f, false},
+                 {{6, 6, 5}, 0.12f, false},
+                 {{30, 2, 0.4f}, 0.12f, false}};
+    for (const auto& [size, aside, fades] : cases)
+        for (float side : {-1.0f, 1.0f}) {
+            CAPTURE(size.x);
+            CAPTURE(aside * side);
+            Stroll stroll;
+            SceneObject& thing = stroll.scene.Add("Thing");
+            thing.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+            thing.transform.SetPosition({side * (aside + size.x / 2), size.y / 2, -0.6f - size.z / 2});
+            thing.Add<BoxCollider>().size = size;
+            const auto& look = thing.Add<MeshRenderer>();
+            for (int frame = 0; frame < 60; ++frame)
+                stroll.Walk({0, 0, 0}, 1.0 / 60);
+            CHECK(look.opacity == (fades ? 0 : 1));
+        }
+}
+
+TEST_CASE("a post that passes between the camera and the player fades only once") {
+    for (float distance : {0.6f, 2.6f}) {
+        CAPTURE(distance);
+        Stroll stroll;
+        SceneObject& post = stroll.scene.Add("Post");
+        post.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+        auto& body = post.Add<BoxCollider>();
+        body.size = {0.3f, 5, 0.3f};
+        // A trigger doesn't push the camera away.
+        body.trigger = true;
+        const float& seen = post.Add<MeshRenderer>().opacity;
+        int fades = 0;
+        float before = 1, change = 0;
+        for (float aside = -2; aside < 2; aside += 0.04f) {
+            post.transform.SetPosition({aside, 0, -distance});
+            stroll.Walk({0, 0, 0}, 1.0 / 60);
+            const float now = seen - std::exchange(before, seen);
+            if (now < 0 && change >= 0) ++fades;
+            if (now != 0) change = now;
+        }
+        CHECK(fades == 1);
+    }
+}
+
+TEST_CASE("what a faded character holds or wears has the character's opacity, from the first frame") {
+    Stroll stroll;
+    SceneObject& somebody = stroll.scene.Add("Somebody");
+    somebody.transform.SetPosition({0, 0, -2});
+    const auto& body = somebody.Add<SkinnedMeshRenderer>();
+    SceneObject& hand = somebody.AddChild("Arm").AddChild("Hand");
+    const auto hold = [&](Material::Blend blend) -> MeshRenderer& {
+        auto& thing = hand.AddChild("Thing").Add<MeshRenderer>();
+        thing.Set(forms::Box({0.1f, 2, 0.1f}), std::make_shared<Material>(Color(1), blend));
+        return thing;
+    };
+    const auto& staff = hold(Material::Blend::Solid);
+    const auto walk = [&](int frames) {
+        for (; frames > 0; --frames) {
+            stroll.Walk({0, 0, 0}, 1.0 / 60);
+            CHECK(staff.opacity == body.opacity);
+        }
+    };
+    walk(60);
+    CHECK(body.opacity < 0.3f);
+    const auto &sword = hold(Material::Blend::Solid), &warning = hold(Material::Blend::Transparent);
+    walk(1);
+    CHECK(sword.opacity == body.opacity);
+    CHECK(warning.opacity == 1);
+    // A thing that the character has put down appears again, and so does everything when the character
+    // leaves.
+    sword.object().SetParent(nullptr);
+    walk(30);
+    CHECK(sword.opacity == 1);
+    somebody.transform.SetPosition({0, 0, 2});
+    walk(30);
+    CHECK(staff.opacity == 1);
+}
+
 TEST_CASE("an enemy between the camera and the player fades out, but a defeated enemy stays visible") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
