@@ -21,9 +21,9 @@ struct FightResults {
 
 }
 
-// Plays story fights with the random seeds 1, 2 and so on, and with the party that a player has after the
+// Plays story fights with the random seeds 1, 2 and so on, and with the levels that a player has after the
 // previous quest. Goals for chapter two: an attentive player practically never loses. Automatic play wins at
-// least nine fights in ten, but loses one and a half to two and a half times one member's HP. With a party of
+// least nine fights in ten, but loses about one and a half to two times one member's HP. With a party of
 // two, which is what the story and the tutorials alone give, it still wins most fights of quest 2001.
 // Upgrading the party helps, but doesn't make the fights harmless.
 static void StoryFights(benchmark::State& state) {

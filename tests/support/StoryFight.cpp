@@ -206,12 +206,14 @@ void GoToFight(Game& game, const StoryFighter& fighter) {
 }
 
 StoryFighter StoryFighter::At(int quest) {
+    // The player's experience points are the rewards of the earlier quests. Those of the characters are the
+    // average of the first two members, who get 100 for a quest and 20 for a fight.
     static constexpr StoryFighter known[] = {{1001, 4},
-                                             {1002, 2, 100, 100, 2},
-                                             {1003, 2, 200, 245, 2},
-                                             {2001, 3, 350, 645, 3},
-                                             {2002, 7, 500, 750, 3},
-                                             {2003, 6, 650, 900, 3}};
+                                             {1002, 2, 50, 60, 2},
+                                             {1003, 2, 110, 180, 2},
+                                             {2001, 3, 190, 300, 3},
+                                             {2002, 7, 290, 440, 3},
+                                             {2003, 6, 410, 560, 3}};
     const auto found = std::ranges::find(known, quest, &StoryFighter::quest);
     if (found == std::end(known)) throw Error("the fights of quest {} are not in the table", quest);
     return *found;

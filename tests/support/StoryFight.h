@@ -41,8 +41,8 @@ struct StoryFighter {
     int equipment_exp = 0;
     solvane::QuestTypes type = solvane::QuestTypes::Main;
 
-    // The party that a player has at the fight of this quest after playing only the story. From quest 2001
-    // on, it has a third member, whom no tutorial adds.
+    // The party and levels of a player who has played only the story up to the fight of this quest. From
+    // quest 2001 on, the party has a third member, whom the player must have added: no tutorial does.
     static StoryFighter At(int quest);
     // Returns this party with all characters at level 19 or higher. Players reach this level if they spend
     // the experience points that the story gives.
