@@ -16,8 +16,8 @@ static const SceneObject* ThingOf(const SceneObject& body) {
     return body.Get<Renderer>() || !body.Parent() ? &body : body.Parent();
 }
 
-// Large boxes are the walls of houses.
-static bool IsHouse(const Ref<Collider>& body) {
+// Whether the collider is the wall of a house: a box at least 4 m long.
+static bool IsHouseWall(const Ref<Collider>& body) {
     constexpr float house = 4;
     const auto box = body.As<BoxCollider>();
     return box && std::max(box->size.x, box->size.z) >= house;
@@ -40,7 +40,7 @@ std::vector<const SceneObject*> OccluderFader::ThingsBetween(glm::vec3 eye, glm:
         for (const RayHit& hit : Physics::RayCastAll(
                  from, eye - from, {.length = length, .layers = layers, .hitsTriggers = true}))
             // A house that hides only a shoulder stays visible, or whole houses would often vanish.
-            if (hit.distance >= least && !(is_shoulder && IsHouse(hit.collider)))
+            if (hit.distance >= least && !(is_shoulder && IsHouseWall(hit.collider)))
                 things.push_back(ThingOf(hit.collider->object()));
     }
     return things;
@@ -51,11 +51,11 @@ void OccluderFader::AddNearThings(std::vector<const SceneObject*>& things) const
     constexpr float reach = 0.9f;
     const glm::vec3 ahead = transform().Position() + reach * transform().Forward();
     for (const auto& thing : Physics::OverlapSphere(ahead, reach, layers, true))
-        if (!IsHouse(thing)) things.push_back(ThingOf(thing->object()));
+        if (!IsHouseWall(thing)) things.push_back(ThingOf(thing->object()));
 }
 
-void OccluderFader::AddRecentThings(std::vector<const SceneObject*>& things) {
-    constexpr float wait = 0.4f;
+void OccluderFader::RememberThings(std::vector<const SceneObject*>& things) {
+    constexpr float wait = 0.2f;
     std::erase_if(recentThings_, [&](auto& recent) {
         recent.second -= Time::Delta();
         return !recent.first || recent.second <= 0 || Contains(things, recent.first.Get());
@@ -108,8 +108,8 @@ static const SceneObject* BodyOf(const Renderer& renderer) {
     return !skin ? nullptr : skin->rootBone ? skin->rootBone.Get() : &skin->object();
 }
 
-// Returns the root bone of the character that holds or wears the thing, if it is one of `characters`.
-// Transparent objects on a character are effects. They must stay visible, as they may warn of an attack.
+// Returns the root bone in `characters` to which `thing` is attached, or null. Ignores things without a solid
+// material: these are effects, which must stay visible, as they may warn of an attack.
 static const SceneObject* BearerOf(const Renderer& thing,
                                    const std::map<const SceneObject*, float>& characters) {
     const auto is_solid = [](const auto& material) {
@@ -190,7 +190,7 @@ void OccluderFader::OnLateFrame() {
     AddNearThings(things);
     const bool is_cut = glm::distance(eye, std::exchange(lastCameraPosition_, eye)) > 1;
     if (is_cut) recentThings_.clear();
-    AddRecentThings(things);
+    RememberThings(things);
     std::vector<const SceneObject*> cast;
     for (const auto& member : live ? live->cast : std::vector<Ref<SceneObject>>())
         if (member) cast.push_back(member.Get());
@@ -204,11 +204,11 @@ void OccluderFader::OnLateFrame() {
     };
     // The root bones and opacities of the characters that aren't fully visible.
     std::map<const SceneObject*, float> faded_characters;
-    std::vector<Renderer*> others;
+    std::vector<Renderer*> rigid_renderers;
     for (Renderer* renderer : Renderer::All()) {
         const SceneObject* body = BodyOf(*renderer);
         if (!body) {
-            others.push_back(renderer);
+            rigid_renderers.push_back(renderer);
             continue;
         }
         float wanted = 1;
@@ -222,7 +222,7 @@ void OccluderFader::OnLateFrame() {
         fade(*renderer, wanted);
         if (renderer->opacity < 1) faded_characters[body] = renderer->opacity;
     }
-    for (Renderer* renderer : others) {
+    for (Renderer* renderer : rigid_renderers) {
         const SceneObject* bearer = BearerOf(*renderer, faded_characters);
         renderer->bearer = bearer;
         if (bearer)

@@ -24,8 +24,8 @@ protected:
 private:
     std::vector<const SceneObject*> ThingsBetween(glm::vec3 eye, glm::vec3 seen) const;
     void AddNearThings(std::vector<const SceneObject*>& things) const;
-    // Adds the things that were in the way until a moment ago.
-    void AddRecentThings(std::vector<const SceneObject*>& things);
+    // Remembers `things`, and adds those that were in the way until a moment ago.
+    void RememberThings(std::vector<const SceneObject*>& things);
     static void ShowAll();
 
     // The things that were in the way, and the remaining seconds for which they stay faded. Without this
