@@ -12,7 +12,7 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
     waves = data.As<IMultiCoopWaveData>();
     if (!ParticipateIf(bool(waves))) co_return;
     maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
-    is_creating = is_following = false;
+    is_creating = is_following = is_catching_up = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
     // An entry for wave 0 is the default for all waves. Add `default_add_enemy_time` last, so that an entry
     // for wave 0 in `add_enemy_time` is found first.
@@ -31,21 +31,27 @@ void ReinforcementMCCreateEnemyComponent::FollowWaves() {
     MultiRoom& room = MultiRoom::OfBattle();
     // Skip the first wave, which MultiCoopCreateEnemyComponent creates.
     room.AddCreateWaveEnemyAction({this, [this](uint8_t wave) {
-                                       if (maker && wave > CoopWaves::first_wave)
-                                           maker->Follow(wave).Forget();
+                                       if (wave > CoopWaves::first_wave) Follow(wave).Forget();
                                    }});
     if (!room.HasStateAuthority()) CatchUp().Forget();
 }
 
+Task<> ReinforcementMCCreateEnemyComponent::Follow(uint8_t wave) {
+    co_await Until([this] { return IsDestroyed() || !maker || !is_catching_up; });
+    if (maker) co_await maker->Follow(wave);
+}
+
 Task<> ReinforcementMCCreateEnemyComponent::CatchUp() {
+    is_catching_up = true;
     for (int wave = CoopWaves::first_wave + 1;; ++wave) {
         const auto room = MultiManager::instance()->GetRoom();
-        if (!room || !maker || wave > room->wave_count) co_return;
+        if (!room || !maker || wave > room->wave_count) break;
         co_await maker->Follow(uint8_t(wave));
         maker->ChangeEnemyAlpha().Forget();
         if (const auto group = data.As<IEnemyGroupAI>(); group && group->enemy_group_ai)
             CoopWaves::StartFight(*group->enemy_group_ai, data->battle_enemy_group_id);
     }
+    is_catching_up = false;
 }
 
 void ReinforcementMCCreateEnemyComponent::NextWaveBattleStart(float in_wave_start_time) {
@@ -63,8 +69,8 @@ bool ReinforcementMCCreateEnemyComponent::IsNextCreateEnemyGroup() const {
 void ReinforcementMCCreateEnemyComponent::PlayableUpdate(float) {
     const auto room = MultiManager::instance()->GetRoom();
     if (!room) return;
-    // Begin here, not in Enter: a new wave changes `battle_enemy_group_id`, with which the other rules begin
-    // the fight against the first wave in their Enter.
+    // Not in Enter: a new wave changes `battle_enemy_group_id`, which the other rules still need in their
+    // Enter to begin the fight against the first wave.
     if (!std::exchange(is_following, true)) FollowWaves();
     if (room->HasStateAuthority() && !is_creating && IsNextCreateEnemyGroup())
         CreateWave(uint8_t(room->wave_count + 1)).Forget();

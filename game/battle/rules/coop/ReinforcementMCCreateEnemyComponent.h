@@ -30,12 +30,17 @@ private:
     void FollowWaves();
     // For a client that is late: creates the waves that the others are fighting already.
     Task<> CatchUp();
+    // Creates a wave that the host has announced, but not while CatchUp still creates an earlier one: both
+    // would set `battle_enemy_group_id`.
+    Task<> Follow(uint8_t wave);
 
     Ref<BattleContextDataBase> data;
     Ref<IMultiCoopWaveData> waves;
     Own<CoopWaves> maker;
-    // `is_following` is set once FollowWaves has been called.
-    bool is_creating = false, is_following = false;
+    bool is_creating = false;
+    // Whether FollowWaves has been called.
+    bool is_following = false;
+    bool is_catching_up = false;
 };
 
 }

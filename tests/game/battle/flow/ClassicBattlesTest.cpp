@@ -55,8 +55,8 @@ TEST_CASE("a battle against a group ends when all enemies are defeated or the ti
     CHECK(game.WaitForEnd(BattleResult::Done));
 }
 
-TEST_CASE(
-    "the developers' command to end a battle also defeats a boss that lies down with two HP gauges left") {
+TEST_CASE("the developers' command to end a battle also defeats a boss that lies on the ground with two HP "
+          "gauges left") {
     PlacedBattle<GroupBattleContextComponent> game({503});
     game.Start();
     constexpr int down_anim_group = 5;

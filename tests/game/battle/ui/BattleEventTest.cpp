@@ -173,7 +173,7 @@ TEST_CASE("a player who gives up a battle is warned if the quest then begins aga
     }
 }
 
-TEST_CASE("after a defeat the player is advised to fight manually, and to fill the party") {
+TEST_CASE("after a defeat, the advice depends on automatic play and on empty slots in the party") {
     struct Case {
         const char* what;
         bool is_auto, is_tutorial_over;
