@@ -78,6 +78,8 @@ protected:
     // If the player presses the back button during the current task, leaves the page once the task has ended,
     // instead of ignoring the press. Use this for tasks that only load something.
     void QueueBackPresses() { back_ = Back::Kept; }
+    // Whether the player has pressed the back button since QueueBackPresses.
+    bool IsBackQueued() const { return back_ == Back::Pressed; }
     // Binds gamepad and keyboard again. Call it when SetupController would bind something else than before.
     void SetController();
     void OnRemove() override;

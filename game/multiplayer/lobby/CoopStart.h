@@ -15,7 +15,8 @@ enum class CoopStart : uint8_t {
 };
 
 // On the host: registers a team for the quest with the game server. Returns the key with which all members
-// enter the battle. If the server refuses, returns an empty text; the player has been told.
+// enter the battle. If the server refuses, leaves the session and returns an empty text; the player has been
+// told.
 Task<std::string> CreateCoopKey(int quest_id,
                                 std::vector<NetworkPlayerObject::NetworkCharacterParameter> members);
 // Takes this player into the battle: loads the field where the quest begins. `generation` is the flag in

@@ -72,7 +72,14 @@ void StageInfoMain::SetupController(ControllerData& data) {
 }
 
 void StageInfoMain::PressCreate() {
-    is_team_wanted = IsBusy();
+    if (!IsBusy()) return RunExclusive([this] { return CreateTeam(); });
+    is_team_wanted = true;
+    // Forget an earlier press of the back button: the newest press counts.
+    QueueBackPresses();
+}
+
+Task<> StageInfoMain::CreateTeamOnceIdle() {
+    co_await UntilIdle();
     RunExclusive([this] { return CreateTeam(); });
 }
 
@@ -80,14 +87,17 @@ Task<> StageInfoMain::ShowRooms() {
     const int channel = GameDataAccessor::instance()->system->multi_channel_id;
     channel_label->text = NetworkUtility::GetLocalizeText("CHANNEL_NUMBER", std::to_string(channel + 1));
     search_label->text = search_room_name.empty() ? Text("ROOM_SEARCH") : search_room_name;
-    // The page is locked while the list loads, but this button stays usable: PressCreate remembers the press.
+    // The page is locked while the list loads, but the page remembers presses of this button and of the back
+    // button.
     is_team_wanted = false;
+    QueueBackPresses();
     const Ref<CanvasGroup> create_team_group = &create_team_button->object().GetOrAdd<CanvasGroup>();
     create_team_group->ignoresParentGroups = true;
     auto rooms = co_await scene->ListRooms();
     create_team_group->ignoresParentGroups = false;
-    // After an error message, the player no longer expects the press to have an effect.
-    const bool creates_team = is_team_wanted && rooms;
+    // If the list couldn't be loaded, the player has read an error message meanwhile, and no longer expects
+    // the press to have an effect.
+    const bool creates_team = is_team_wanted && rooms && !IsBackQueued();
     if (!rooms) rooms.emplace();
     const auto& hidden = GameDataAccessor::instance()->temp->multi_exclusion_room;
     std::erase_if(*rooms, [&](const SessionInfo& room) {
@@ -100,8 +110,9 @@ Task<> StageInfoMain::ShowRooms() {
     scroll_view->Set({});
     scroll_view->Set(std::move(*rooms));
     // Move the focus off the list, so that one press too many doesn't join a stranger's room.
-    object().GetRequired<PageCursor>().MoveTo(search_room_button);
-    if (creates_team) co_await CreateTeam();
+    auto& cursor = object().GetRequired<PageCursor>();
+    if (!cursor.IsAt(create_team_button)) cursor.MoveTo(search_room_button);
+    if (creates_team) CreateTeamOnceIdle().Forget();
 }
 
 Task<> StageInfoMain::Enter(std::string session, std::string password) {

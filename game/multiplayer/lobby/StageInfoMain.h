@@ -43,9 +43,11 @@ private:
     Task<> ShowRooms();
     Task<> Search();
     Task<> ChangeChannel();
-    // Opens a room. While the list of rooms is loading, ShowRooms does so afterwards.
+    // Opens a room. While the list of rooms is loading, only remembers the press, and ShowRooms then opens
+    // the room.
     void PressCreate();
     Task<> CreateTeam();
+    Task<> CreateTeamOnceIdle();
     Task<> Join(SessionInfo session);
     Task<> JoinAny();
     Task<> Enter(std::string session, std::string password = "");

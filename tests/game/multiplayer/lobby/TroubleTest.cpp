@@ -184,7 +184,8 @@ TEST_CASE("while the server prepares a battle, the client's room shows that all 
     CHECK_FALSE(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
 }
 
-TEST_CASE("if the server refuses a battle to the host, the client hears of it before the host has read why") {
+TEST_CASE(
+    "if the server refuses the host's battle, the client is told before the host closes the error message") {
     CoopLobby lobby(2);
     for (const char* path : {"/coop/createCoopKey", "/coop/start"}) {
         CAPTURE(path);
@@ -193,7 +194,7 @@ TEST_CASE("if the server refuses a battle to the host, the client hears of it be
         if (!is_client_first) lobby.Server().api.InjectFault({.path = path, .code = "1002"});
         lobby.At(0).fingers.Click(*lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
         if (is_client_first) {
-            // The server lets the client begin, whose game then loads the battle.
+            // Let the client's request succeed, so that its game loads the battle.
             REQUIRE(lobby.Until([&] { return !lobby.Room(1).CoopKey.empty(); }));
             lobby.skippedGames = {0};
             REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(1); }));
@@ -212,7 +213,7 @@ TEST_CASE("if the server refuses a battle to the host, the client hears of it be
     }
 }
 
-TEST_CASE("the loading screen tells a player who has waited for others for three seconds") {
+TEST_CASE("after three seconds, the loading screen says that the game waits for other players") {
     CoopLobby lobby(2);
     const auto is_told = [&](size_t player) {
         lobby.At(player);
@@ -290,7 +291,7 @@ TEST_CASE("a failed request for rooms shows only one error message") {
     CHECK_FALSE(is_told());
 }
 
-TEST_CASE("a press on the button for a new room counts once while the list of rooms is loading") {
+TEST_CASE("pressing the button for a new room while the list of rooms loads opens one room afterwards") {
     CoopLobby lobby(1);
     const auto& page = lobby.ChooseStage(0);
     const auto load = [&] {
@@ -305,6 +306,18 @@ TEST_CASE("a press on the button for a new room counts once while the list of ro
     lobby.Press(0, *lobby.WaitForWindow<MultiplayConditionSetting>(0)._button1);
     lobby.WaitForScreen<StageInfoMain>(0);
     CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
+    // The newest press counts: the player goes back, or changes the decision to go back.
+    load();
+    lobby.Press(0, *page.create_team_button);
+    lobby.Press(0, *page._backButton->_button);
+    lobby.WaitForScreen<StageSelectMain>(0);
+    CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
+    lobby.ChooseStage(0);
+    load();
+    lobby.Press(0, *page._backButton->_button);
+    lobby.Press(0, *page.create_team_button);
+    lobby.Press(0, *lobby.WaitForWindow<MultiplayConditionSetting>(0)._button1);
+    lobby.WaitForScreen<StageInfoMain>(0);
     // Without a press, no room is opened.
     load();
     lobby.WaitForScreen<StageInfoMain>(0);
