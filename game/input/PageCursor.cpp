@@ -272,9 +272,10 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
     const bool is_forward = way.x > 0 || way.y < 0;
     const Box from = AreaOf(PlaceOf(*focused_));
     // A sideways move leaves a grid only for a control beside the whole grid. Otherwise a move from an
-    // incomplete last row would jump to a control above the grid.
+    // incomplete last row would jump to a control above or below the grid.
     const auto list = focused_.As<ItemListBase>();
-    const Box whole = ahead == 0 && list && list->_columns > 1 ? AreaOf(focused_->object()) : from;
+    const bool leaves_grid = ahead == 0 && list && list->_columns > 1;
+    const Box whole = leaves_grid ? AreaOf(focused_->object()) : from;
     const float width = AreaOf(object()).size.x;
     // Whether the focused control is the only control in its row. Always false for moves up and down.
     bool is_alone = ahead == 0;
@@ -291,6 +292,7 @@ Ref<Control> PageCursor::Ahead(glm::vec2 way) const {
         const bool is_banner_arrow = banners && !carousel;
         if (is_banner_arrow && focused_->object().GetInParents<BannerList>() != banners) continue;
         const auto gap = [&](int axis) { return Gap(from, to, axis); };
+        if (leaves_grid && Gap(whole, to, aside) >= 0) continue;
         if (gap(aside) < 0) is_alone = false;
         const bool is_ahead =
             (to.min[ahead] + to.size[ahead] / 2 > whole.min[ahead] + whole.size[ahead] / 2) == is_forward;

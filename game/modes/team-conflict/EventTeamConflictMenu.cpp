@@ -9,6 +9,7 @@
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/input/PageCursor.h"
 #include "game/menus/home/DailyLogin.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuBattlePrepare.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
@@ -119,6 +120,9 @@ Task<bool> EventTeamConflictMenu::UpdateRanking() {
 void EventTeamConflictMenu::OnOpened() {
     MenuSceneBase::OnOpened();
     _topMenu->object().SetActive(true);
+    // The cursor begins on the ranking, which is hidden while the season's results are being counted.
+    if (!_topMenu->_scroller->IsActive())
+        object().GetRequired<PageCursor>().MoveTo(_topMenu->_perpationButton);
     RunExclusive([this] { return _isBackFromReslut ? VisitPrepare() : RunIntroduction(); });
 }
 

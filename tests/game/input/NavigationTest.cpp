@@ -366,6 +366,7 @@ TEST_CASE("sideways moves leave a grid only to controls beside it, also from a r
         };
         above = button("Above", {500, 100});
         beside = button("Beside", {900, 500});
+        button("Corner", {900, 100});
         cursor = &screen.Add<PageCursor>();
     });
     grid->Set({1, 2, 3});

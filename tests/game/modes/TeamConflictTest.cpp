@@ -223,6 +223,22 @@ TEST_CASE("after the battle preparation is closed, the ranking is shown from the
     CHECK(GemShopComesOver(game));
 }
 
+static bool IsCursorAt(const Behaviour& page, const Ref<Control>& control) {
+    const auto& cursor = page.object().GetRequired<PageCursor>();
+    return cursor.Focused() && cursor.IsAt(control);
+}
+
+TEST_CASE("while a season's results are being counted, the cursor begins on the button for the next battle") {
+    SeasonPlayer at;
+    at.ItIs(at.InDecember(31, 23));
+    at.MarkHomeVisited();
+    at.EnterHome();
+    at.Open();
+    Pad pad(at.game);
+    at.game.StepFrames(10);
+    CHECK(IsCursorAt(at.Menu(), at.Top()._perpationButton));
+}
+
 TEST_CASE("the cursor begins on the ranking, on the list of rewards and on the weakest opponent") {
     SeasonPlayer at;
     Game& game = at.game;
@@ -230,17 +246,13 @@ TEST_CASE("the cursor begins on the ranking, on the list of rewards and on the w
     at.Open();
     Pad pad(game);
     game.StepFrames(10);
-    const auto is_at = [](const Behaviour& page, const Ref<Control>& control) {
-        const auto& cursor = page.object().GetRequired<PageCursor>();
-        return cursor.Focused() && cursor.IsAt(control);
-    };
-    CHECK(is_at(at.Menu(), at.Top()._scroller));
+    CHECK(IsCursorAt(at.Menu(), at.Top()._scroller));
     pad.Press("dpad/down");
     CHECK(at.Top()._scroller->CursorIndex() == 1);
 
     pad.Press("buttonWest");
     auto& rewards = game.WaitForWindow<EventTeamConflictRewardListPopup>();
-    CHECK(is_at(rewards, rewards._rewardList));
+    CHECK(IsCursorAt(rewards, rewards._rewardList));
     pad.Press("dpad/down");
     CHECK(rewards._rewardList->CursorIndex() == 1);
     // The button keeps the picture of its key, as the key still presses the button.
@@ -252,7 +264,7 @@ TEST_CASE("the cursor begins on the ranking, on the list of rewards and on the w
     pad.Press("buttonSouth");
     REQUIRE(at.Shows(at.Prepare()));
     game.StepFrames(10);
-    CHECK(is_at(at.Prepare(), at.Prepare()._opponentCell.back()->_button));
+    CHECK(IsCursorAt(at.Prepare(), at.Prepare()._opponentCell.back()->_button));
     const auto power = [&](size_t cell) {
         std::string digits = at.Prepare()._opponentCell.at(cell)->_powerNum->text;
         std::erase(digits, ',');
