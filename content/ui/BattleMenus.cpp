@@ -137,7 +137,7 @@ static const AuthoredTemplate loseResult("Main/Result/BattleLoseResult", [](Scen
                                       .weight = FontWeight::Bold,
                                       .horizontal = Align::Middle});
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
-    screen._label = &ui::Text(rows, "Advice", "", {.color = theme.faint, .horizontal = Align::Middle});
+    screen._label = &ui::Text(rows, "Advice", "", {.horizontal = Align::Middle});
     const auto line = [&](const char* name, float height) -> LayoutGroup& {
         auto& made = ui::Row(rows, name, {.spacing = 32, .along = Align::Middle});
         ui::Sized(made, {-1, height});

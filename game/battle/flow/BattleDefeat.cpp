@@ -122,13 +122,14 @@ void BattleStates::GameOverState::OnLoseAnimEnd() {
         CommonBattleGameOver(name);
 }
 
-// Returns the keys of the texts that help the player after this defeat.
+// Returns the keys of the texts that help the player after this defeat, the most useful first.
 static std::vector<std::string> AdviceAfterDefeat(bool restarts_quest_on_retire) {
     const auto data = GameDataAccessor::instance();
-    std::vector<std::string> keys = {"LOSE_ADVIVE"};
-    if (data->temp->is_auto_battle) keys.insert(keys.begin(), "LOSE_AUTO");
+    std::vector<std::string> keys;
     if (data->IsEndTutorial(TipsType::TutorialEnd) && SystemUtility::CanAddPartyMember())
         keys.push_back("LOSE_PARTY");
+    if (data->temp->is_auto_battle) keys.push_back("LOSE_AUTO");
+    keys.push_back("LOSE_ADVIVE");
     if (restarts_quest_on_retire) keys.push_back("LOSE_RESTART");
     return keys;
 }

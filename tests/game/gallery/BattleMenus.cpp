@@ -50,6 +50,6 @@ static const Exhibit battleLost("battle-lost", [](Gallery& gallery) {
     screen.Initialize([](bool, bool) {});
     screen.Open();
     gallery.Take("field");
-    screen.ShowAdvice({"LOSE_AUTO", "LOSE_ADVIVE", "LOSE_PARTY", "LOSE_RESTART"});
+    screen.ShowAdvice({"LOSE_PARTY", "LOSE_AUTO", "LOSE_ADVIVE", "LOSE_RESTART"});
     gallery.Take("story");
 });
