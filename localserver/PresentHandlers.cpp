@@ -21,7 +21,8 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
     IoItemResult given;
     for (int64_t id : ids) {
         auto found = std::ranges::find(box, id, &List::PresentData::presentId);
-        // A client that has missed the reply to its first request may claim a present again.
+        // A client that has missed the reply to its first request may claim a present again. It has fetched
+        // the player's data since, so the reply needn't contain the item.
         if (found == box.end() &&
             engine::Contains(player.rewards.received, id, &Log::PresentData::presentId)) {
             reply.presentList.push_back(id);

@@ -83,8 +83,8 @@ MenuManager::ShowMenuModal(MenuScene inMenuScene, MenuSceneInitParameterPtr inMe
         return left.task();
     }
     // If `inShow` fails, the menu must still open and close.
-    const auto show = [inShow](bool is_shown) {
-        CatchAndLog("the screen below a menu", [&] { inShow(is_shown); });
+    const auto show = [inShow, inMenuScene](bool is_shown) {
+        CatchAndLog(fmt::format("the screen below the menu {}", int(inMenuScene)), [&] { inShow(is_shown); });
     };
     MenuSceneCallbacks callbacks;
     callbacks._onOpendEvent = [show] { show(false); };

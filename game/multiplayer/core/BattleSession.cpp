@@ -29,23 +29,29 @@ bool BattleSession::SpendWaitingTime(double seconds) {
     return waited_seconds < (HasStateAuthority() ? host_patience : patience);
 }
 
-// Shows or hides a text on the loading screen, which says that the game waits for other players.
-static void ShowWaiting(bool shown) {
-    if (const auto ui = UIManager::instance()) ui->SystemUI()->_loadUICtrl->waiting->SetActive(shown);
-}
+// Can show a text on the loading screen, which says that the game waits for other players. The destructor
+// hides the text.
+struct WaitingText {
+    WaitingText() = default;
+    WaitingText(const WaitingText&) = delete;
+    ~WaitingText() { Show(false); }
+    void Show(bool shown = true) const {
+        if (const auto ui = UIManager::instance()) ui->SystemUI()->_loadUICtrl->waiting->SetActive(shown);
+    }
+};
 
 Task<bool> BattleSession::AwaitOthers(std::function<bool()> condition) {
     constexpr double seconds_before_text = 3;
     const auto is_over = [this] { return IsDestroyed() || !IsSpawned(); };
+    const WaitingText text;
     double last = Time::UnscaledNow();
     co_await Until([&] {
         if (is_over() || condition()) return true;
         const double now = Time::UnscaledNow();
         const bool has_time = SpendWaitingTime(now - std::exchange(last, now));
-        if (waited_seconds >= seconds_before_text) ShowWaiting(true);
+        if (waited_seconds >= seconds_before_text) text.Show();
         return !has_time;
     });
-    ShowWaiting(false);
     co_return !is_over() && condition();
 }
 

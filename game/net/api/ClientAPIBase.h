@@ -36,7 +36,8 @@ public:
     const EndpointTraits& traits() const { return traits_; }
     // The reply to the last request. It is removed when the next request is sent.
     const std::shared_ptr<const ApiResponseStructBase>& response() const { return response_; }
-    // Raised when the server refuses the request, before the player has closed the message about it.
+    // Raised when the request has failed for good, for example because the server refuses it. The player
+    // hasn't closed the message about it yet. Not raised for a lost connection.
     Event<> refused;
 
 protected:
