@@ -28,9 +28,9 @@ constexpr int challenges = 3;
 
 struct RewardLook {
     float size = 144;
-    // Between the icon and the badge above it.
+    // The distance between the icon and the badge above it.
     float gap = 10;
-    // Room for the item's name below the icon.
+    // The height of the item's name below the icon, or 0 for no name.
     float nameHeight = 0;
 };
 

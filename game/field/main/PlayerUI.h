@@ -224,8 +224,7 @@ public:
     // Shows or hides the mini-map, which is also a button, and the name of the place.
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
-    // Whether this HUD has the map and the quests in progress: in free mode and in the story, but not in
-    // co-op.
+    // Whether the HUD has a map and a list of quests: in free mode and in the story, but not in co-op.
     static bool HasMapAndQuests();
     void SetChallengeListActive(bool in_active);
     // Shows or hides the field's buttons, its map and the story's progress. Leaves out parts that no tutorial

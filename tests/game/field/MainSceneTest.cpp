@@ -138,7 +138,7 @@ TEST_CASE("from the title a player can start a battle in the field, win it, and 
 
     game.Press("<Keyboard>/escape");
     // A player who is still attacking doesn't leave for the title by accident.
-    for (int blow = 0; blow < 15; ++blow)
+    for (int press = 0; press < 15; ++press)
         game.Press("<Keyboard>/enter");
     CHECK(PlayerUI::instance());
     game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button2);

@@ -187,6 +187,7 @@ TEST_CASE("a player who keeps pressing keys doesn't leave the home screen for th
         PressKey(at.game, "<Keyboard>/enter");
         at.game.StepFrames(6);
     }
+    REQUIRE(Game::Find<HomeScene>());
     const auto& question = at.game.WaitForWindow<CommonWindow>();
     CHECK(question._titleLabel->text == "タイトルへ戻る");
     PressKey(at.game, "<Keyboard>/enter");
