@@ -169,8 +169,8 @@ TEST_CASE("a menu opens and closes even if the screen below fails to hide and to
     const PlainMenus scenes;
     Game game;
     LoggedErrors errors;
-    const auto visit = MenuManager::instance()->ShowMenuModal(MenuScene::AR, nullptr,
-                                                              [](bool) { throw Error("broken"); });
+    const auto visit =
+        MenuManager::instance()->ShowMenuModal(MenuScene::AR, nullptr, [](bool) { throw Error("broken"); });
     REQUIRE(game.Until([&] { return errors.texts.size() == 1; }));
     FindAll<PlainMenu>().at(0)->Close();
     CHECK(game.Until([&] { return visit.IsDone(); }));
