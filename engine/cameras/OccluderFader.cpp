@@ -24,8 +24,8 @@ static bool IsHouseWall(const Ref<Collider>& body) {
 }
 
 std::vector<const SceneObject*> OccluderFader::ThingsBetween(glm::vec3 eye, glm::vec3 seen) const {
-    // Also check the lines from the camera to the target's shoulders, and to points left and right of the
-    // target, where other characters may stand.
+    // Check the lines from the camera to the target, to its shoulders, and to points left and right of it,
+    // where other characters may stand.
     constexpr float shoulder = 0.25f;
     const glm::vec3 way = eye - seen;
     const glm::vec3 right = glm::normalize(glm::cross(way, {0, 1, 0}) + glm::vec3(1e-6f, 0, 0));
