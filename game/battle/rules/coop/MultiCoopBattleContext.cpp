@@ -82,12 +82,21 @@ bool MultiCoopBattleContext::IsForgotten(float delta_time) {
     return silence > after_the_time;
 }
 
+static std::vector<Ref<BattleController>> EnemiesOfAllWaves() {
+    return ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy);
+}
+
 void MultiCoopBattleContext::Decide(BattleResult result) {
     const auto room = MultiManager::instance()->GetRoom();
     if (room && !room->HasStateAuthority()) return;
     phase = Phase::Decided;
     data->result = result;
     if (!room) return;
+    // After another client's hit, an enemy reports its death only in its next update. That would be too late
+    // to count the enemy for the result.
+    for (const auto& enemy : EnemiesOfAllWaves())
+        if (const auto* parameter = enemy->GetBattleParameter(); parameter && parameter->IsDead())
+            enemy->Dead();
     const auto dead = Ref(data).As<IEnemyDeadCountData>();
     const bool isClear = result == BattleResult::Clear;
     if (isClear) room->enemy_count = 0;
@@ -98,8 +107,7 @@ void MultiCoopBattleContext::Decide(BattleResult result) {
 void MultiCoopBattleContext::ShowResult() {
     is_over = true;
     ClosePauseMenu();
-    BattleSteps::EndNotice(
-        ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy));
+    BattleSteps::EndNotice(EnemiesOfAllWaves());
     rules->Exit().Forget();
 }
 

@@ -27,6 +27,14 @@ Names CoopEnemies(CoopQuest& quest, size_t player) {
     return names;
 }
 
+Ref<MultiplayEnemyController> FindEnemy(CoopQuest& quest, size_t player, const std::string& user_id) {
+    quest[player];
+    for (const auto& enemy :
+         ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(ObjectGroup::Enemy))
+        if (enemy->GetBattleParameter()->user_id == user_id) return enemy;
+    return nullptr;
+}
+
 bool FightsWithTime(CoopQuest& quest, double seconds = 20) {
     const auto has_begun = [&] {
         for (size_t i = 0; i < quest.games.size(); ++i)
@@ -160,6 +168,41 @@ TEST_CASE("after a co-op event quest times out, players who can't afford another
         CHECK(LeavesByMessage(quest, i));
         CHECK(quest.CountEndReports(i) == 1);
         CHECK_FALSE((quest[i], MultiManager::instance()->GetRoom()));
+    }
+}
+
+TEST_CASE("all players get the points for every enemy of a co-op event quest, whoever defeats the last one") {
+    CoopQuest quest(3, "Battle/EventMultiCoopBattle", 60011);
+    quest.Begin();
+    REQUIRE(FightsWithTime(quest));
+    // Each player defeats one of the enemies. The last one is the boss, whose defeat ends the battle.
+    const Names enemies = {"enemy_user_50003_1", "enemy_user_50003_2", "enemy_user_50003_0"};
+    for (size_t player = 0; player < 3; ++player) {
+        for (size_t i = 0; i < 3; ++i) {
+            BattleParameter& weak = *FindEnemy(quest, i, enemies[player])->GetBattleParameter();
+            weak.current_hp_gauge = 1;
+            weak.SetCurrentHp(1);
+        }
+        const auto strikes = [&] {
+            const auto enemy = FindEnemy(quest, player, enemies[player]);
+            if (!enemy || enemy->GetBattleParameter()->IsDead()) return true;
+            PlayerUI& hud = quest[player].hud;
+            PawnObject& own = *hud.GetPlayerTransform()->Get<PawnObject>();
+            own.SetPos(enemy->GetOwner()->transform().Position() - glm::vec3(0, 0, 1));
+            own.transform().SetRotation({1, 0, 0, 0});
+            hud.PushActionButton(ButtonActionMapping::AttackStarted);
+            for (int frames = 20; frames > 0; --frames)
+                quest.Step();
+            return false;
+        };
+        REQUIRE(quest.Until(strikes));
+    }
+    for (size_t i = 0; i < 3; ++i) {
+        const auto isShown = [&] { return (quest[i], Game::Find<EventMultiQuestResultPopup>()); };
+        REQUIRE(quest.Until([&] { return bool(isShown()); }));
+        CHECK(isShown()->_knockDownView->_label->text == "×3");
+        // 3 points for each of the two weaker enemies, 25 for the boss and 60 for the time.
+        CHECK(isShown()->_pointView->_label->text.find("91") != std::string::npos);
     }
 }
 
