@@ -123,9 +123,9 @@ bool CoopGames::Until(FunctionRef<bool()> condition, double seconds) {
     return true;
 }
 
-void CoopQuest::Begin(uint8_t second_wave) {
+void CoopQuest::Begin(uint8_t second_wave, int second_group) {
     for (size_t i = 0; i < games.size(); ++i) {
-        Room(i).wave_list = {{1, {{201, 50003}}}, {second_wave, {{202, 50002}}}};
+        Room(i).wave_list = {{1, {{201, 50003}}}, {second_wave, {{202, second_group}}}};
         (*this)[i].events.CreateEvent<Battle::MultiBattleUpdateEvent>(EventData("MultiBattleUpdateEvent"));
         if (const auto waves = places[i]->Get<Battle::BattleContext::ReinforcementMCCreateEnemyComponent>())
             waves->default_add_enemy_time = 1;

@@ -57,8 +57,8 @@ struct CoopQuest : CoopGames {
         return places.at(index)->template GetRequired<T>();
     }
     // Starts the battle in all games. Wave numbers may have gaps: the first wave of enemies has the number 1,
-    // and the second has the number `second_wave`.
-    void Begin(uint8_t second_wave = 2);
+    // and the second has the number `second_wave`. `second_group` is the enemy group of the second wave.
+    void Begin(uint8_t second_wave = 2, int second_group = 50002);
 
     std::vector<engine::Ref<engine::SceneObject>> places;
 

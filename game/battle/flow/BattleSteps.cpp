@@ -74,6 +74,8 @@ void BattleSteps::StartNotice(const std::vector<Ref<BattleController>>& in_enemi
 
 void BattleSteps::EndNotice(const std::vector<Ref<BattleController>>& in_enemies) {
     for (const auto& fighter : WithParty(in_enemies)) {
+        // Skip enemies that are still being created.
+        if (!fighter->battle_component) continue;
         fighter->BattleEnd(false);
         fighter->battle_component->damege_flag = false;
     }

@@ -287,6 +287,26 @@ TEST_CASE(
     CHECK(quest.Until([&] { return quest.IsInLobby(0); }));
 }
 
+TEST_CASE("players leave a co-op battle that ends while an enemy is being created") {
+    CoopQuest quest(2);
+    constexpr int armed_enemies = 50007;
+    quest.Begin(2, armed_enemies);
+    REQUIRE(FightsWithTime(quest));
+    // While an enemy's weapon loads, the enemy has no BattleComponent.
+    const auto is_incomplete = [&] {
+        quest[0];
+        return std::ranges::any_of(
+            ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy),
+            [](const auto& enemy) { return !enemy->battle_component; });
+    };
+    REQUIRE(quest.Until(is_incomplete));
+    quest.Room(0).RpcBattleEnd(BattleResult::Clear, 100, 0);
+    for (size_t i = 0; i < 2; ++i) {
+        quest.CloseResult(i);
+        CHECK(quest.Until([&] { return quest.IsInLobby(i); }));
+    }
+}
+
 TEST_CASE("a message is shown while a co-op battle waits for the other clients") {
     CoopQuest quest(2);
     quest.Disturb(0, quest.Room(0).RpcCrateEnemyComplete, 0);
