@@ -12,7 +12,7 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
     waves = data.As<IMultiCoopWaveData>();
     if (!ParticipateIf(bool(waves))) co_return;
     maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
-    is_creating = is_following = is_catching_up = false;
+    is_creating = is_following = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
     // An entry for wave 0 is the default for all waves. Add `default_add_enemy_time` last, so that an entry
     // for wave 0 in `add_enemy_time` is found first.
@@ -37,24 +37,36 @@ void ReinforcementMCCreateEnemyComponent::FollowWaves() {
 }
 
 Task<> ReinforcementMCCreateEnemyComponent::Follow(uint8_t wave) {
-    co_await Until([this] { return IsDestroyed() || !maker || !is_catching_up; });
-    if (maker) co_await maker->Follow(wave);
+    const int begun_before = begun_waves;
+    co_await Until([this] { return IsDestroyed() || !maker || !is_creating; });
+    if (!maker) co_return;
+    is_creating = true;
+    co_await maker->Follow(wave);
+    // The host may have begun the wave without waiting for this client.
+    if (begun_waves != begun_before) StartFight();
+    is_creating = false;
 }
 
 Task<> ReinforcementMCCreateEnemyComponent::CatchUp() {
-    is_catching_up = true;
+    is_creating = true;
     for (int wave = CoopWaves::first_wave + 1;; ++wave) {
         const auto room = MultiManager::instance()->GetRoom();
         if (!room || !maker || wave > room->wave_count) break;
         co_await maker->Follow(uint8_t(wave));
-        maker->ChangeEnemyAlpha().Forget();
-        if (const auto group = data.As<IEnemyGroupAI>(); group && group->enemy_group_ai)
-            CoopWaves::StartFight(*group->enemy_group_ai, data->battle_enemy_group_id);
+        StartFight();
     }
-    is_catching_up = false;
+    is_creating = false;
+}
+
+void ReinforcementMCCreateEnemyComponent::StartFight() {
+    if (!maker) return;
+    maker->ChangeEnemyAlpha().Forget();
+    if (const auto group = data.As<IEnemyGroupAI>(); group && group->enemy_group_ai)
+        CoopWaves::StartFight(*group->enemy_group_ai, data->battle_enemy_group_id);
 }
 
 void ReinforcementMCCreateEnemyComponent::NextWaveBattleStart(float in_wave_start_time) {
+    ++begun_waves;
     waves->next_create_enemy_group_time =
         in_wave_start_time - waves->GetNextCreateEnemyGroupTime(waves->current_wave_num);
     if (maker) maker->ChangeEnemyAlpha().Forget();

@@ -30,17 +30,21 @@ private:
     void FollowWaves();
     // For a client that is late: creates the waves that the others are fighting already.
     Task<> CatchUp();
-    // Creates a wave that the host has announced, but not while CatchUp still creates an earlier one: both
-    // would set `battle_enemy_group_id`.
+    // Creates a wave that the host has announced. Waits until this client has created the earlier waves,
+    // because each wave sets `battle_enemy_group_id`.
     Task<> Follow(uint8_t wave);
+    // Begins the fight against the newest wave on this client.
+    void StartFight();
 
     Ref<BattleContextDataBase> data;
     Ref<IMultiCoopWaveData> waves;
     Own<CoopWaves> maker;
+    // Whether this client is creating a wave.
     bool is_creating = false;
     // Whether FollowWaves has been called.
     bool is_following = false;
-    bool is_catching_up = false;
+    // Counts the waves that the host has begun.
+    int begun_waves = 0;
 };
 
 }

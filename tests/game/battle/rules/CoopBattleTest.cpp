@@ -1,6 +1,7 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/coop/CoopQuestEnd.h"
+#include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/main/CameraController.h"
@@ -285,6 +286,31 @@ TEST_CASE(
     CHECK(LeavesByMessage(quest, 1));
     quest.CloseResult(0);
     CHECK(quest.Until([&] { return quest.IsInLobby(0); }));
+}
+
+TEST_CASE("all clients begin the fight against a new wave when the host does") {
+    const auto fights = [](CoopQuest& quest, size_t player) {
+        return std::ranges::all_of(Names{"enemy_user_50002_0", "enemy_user_50002_1"}, [&](const auto& name) {
+            const auto enemy = FindEnemy(quest, player, name);
+            return enemy && enemy->IsBattle() && enemy->hp_bar->IsActive();
+        });
+    };
+    for (const bool is_host_patient : {true, false}) {
+        CAPTURE(is_host_patient);
+        CoopQuest quest(2);
+        quest.Begin();
+        REQUIRE(FightsWithTime(quest));
+        if (is_host_patient) {
+            // The host waits for the guest, although the guest has created the enemies.
+            quest.Disturb(0, quest.Room(0).RpcCrateEnemyComplete, 0);
+            REQUIRE(quest.Until([&] { return CoopEnemies(quest, 1).size() == 5; }));
+            CHECK_FALSE(quest.Until([&] { return fights(quest, 0) || fights(quest, 1); }, 3));
+        }
+        // The host doesn't wait any longer. If it hasn't waited at all, it begins the wave while the guest is
+        // still creating the enemies.
+        quest.Room(0).SpendWaitingTime(BattleSession::host_patience);
+        CHECK(quest.Until([&] { return fights(quest, 0) && fights(quest, 1); }));
+    }
 }
 
 TEST_CASE("players leave a co-op battle that ends while an enemy is being created") {
