@@ -195,12 +195,11 @@ int WithPointBonus(GameServer& server, int eventQuestId, int points, const std::
             bonus->openDate.empty() || bonus->openDate > now)
             continue;
         for (const Fighter& fighter : fighters) {
-            const auto piece =
-                std::ranges::find(fighter.equipment, bonus->targetId, &UserInfo::EquipData::equipId);
             if (bonus->type == int(ItemType::Style) && fighter.style.styleId == bonus->targetId)
                 percent += bonus->GetValue(fighter.style.awakening);
-            else if (bonus->type == int(ItemType::Equip) && piece != fighter.equipment.end())
-                percent += bonus->GetValue(piece->extraAbilityReleaseNum);
+            for (const UserInfo::EquipData& piece : fighter.equipment)
+                if (bonus->type == int(ItemType::Equip) && piece.equipId == bonus->targetId)
+                    percent += bonus->GetValue(piece.extraAbilityReleaseNum);
         }
     }
     return int(points + points * percent / 10000);

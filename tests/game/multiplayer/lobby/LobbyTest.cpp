@@ -1,6 +1,7 @@
 #include "engine/core/Ranges.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/PageCursor.h"
@@ -13,10 +14,12 @@
 #include "game/multiplayer/lobby/StageInfoStageDetail.h"
 #include "game/multiplayer/lobby/StageSelectMain.h"
 #include "game/multiplayer/menus/MultiplayFriendUserInfoPopup.h"
+#include "game/multiplayer/menus/MultiQuestResultPopup.h"
 #include "game/multiplayer/menus/QuestHistory.h"
 #include "game/multiplayer/menus/RoomPopups.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CounterWidgets.h"
+#include "game/ui/EventBonusBadge.h"
 #include "tests/support/CoopLobby.h"
 #include "tests/support/LoggedErrors.h"
 #include "tests/support/MasterRows.h"
@@ -293,6 +296,36 @@ TEST_CASE("a player who plays co-op alone has a room that other players can't se
     CHECK(lobby.Until([&] { return next_ticket->canvas_group->alpha == 1; }, 1));
     lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0)._backButton->GetButton());
     lobby.WaitForScreen<StageSelectMain>(0);
+}
+
+TEST_CASE("the bonus on a member's badge is added to the event's points, also for two pieces of equipment") {
+    constexpr int event = 602, style = 4001, equipment = 102005;
+    CoopLobby lobby(1, event);
+    auto& account = lobby.Account(0);
+    account.Give(int(ItemType::Style), style, 1);
+    for (int i = 0; i < 2; ++i)
+        account.Give(int(ItemType::Equip), equipment, 1);
+    lobby.Server().CompleteStyles(account);
+    auto& pieces = account.info.equipList;
+    REQUIRE(pieces.size() == 2);
+    pieces[1].extraAbilityReleaseNum = 5;
+    account.coop.styles = {
+        {.styleId = style, .slot1EquipInsId = pieces[0].equipInsId, .slot2EquipInsId = pieces[1].equipInsId}};
+    Refresh(lobby.At(0));
+    lobby.Press(0, *lobby.WaitForScreen<MenuTopMain>(0).solo_play_button);
+    lobby.Press(0, *lobby.WaitForScreen<StageSelectMain>(0).stage_list->CellAt(0)->_button);
+    const auto& room = lobby.WaitForScreen<CreateTeamMain>(0);
+    const int percent = std::stoi(room.teams[0]->bonus_badge1->_bonusNumLabel->text);
+    CHECK(percent == 50 + 10 + 20);
+    lobby.Press(0, *room.gamestart_button);
+    REQUIRE(lobby.Until([&] { return !lobby.IsInLobby(0) && lobby.Room(0).current_time_value > 0; }));
+    lobby.BeatBoss();
+    const auto has_result = [] { return Game::Find<EventMultiQuestResultPopup>() != nullptr; };
+    REQUIRE(lobby.Until(has_result));
+    constexpr int boss = 25, time = 60;
+    const int points = (boss + time) * (100 + percent) / 100;
+    const auto& shown = Game::Find<EventMultiQuestResultPopup>()->_pointView->_label;
+    CHECK(lobby.Until([&] { return shown->text.find(std::to_string(points)) != std::string::npos; }, 5));
 }
 
 TEST_CASE("with a developers' option, two dummy players join a battle and are always ready") {
