@@ -197,10 +197,11 @@ int EventPoints(GameServer& server, PlayerAccount& player, const MultiCoopQuestM
 }
 
 // Returns the number of defeated enemies. For quests that are always open, the client doesn't report defeated
-// enemies, so all enemies of the quest's waves count.
+// enemies, so all enemies of the quest's waves count after a victory, and none after a defeat.
 int CountBeaten(GameServer& server, const MultiCoopQuestGroupMasterData& group, const std::string& coopKey,
-                const std::vector<int>& reported) {
-    if (group.coopType != alwaysOpen) return int(reported.size());
+                const RequestEventCoopQuestEnd& request) {
+    if (group.coopType != alwaysOpen) return int(request.enemyList.size());
+    if (request.isClear != 1) return 0;
     int sent = 0;
     for (const MultiCoopWaveData& wave : TeamOfKey(server, coopKey).waves)
         for (const MultiCoopEnemyData& enemies : wave.enemyList) {
@@ -237,9 +238,9 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
         SpendStamina(server, player, group.staminaGroupId, quest.consumeStamina, reply.timestamp);
         Achieve(server, player, reply, MissionCondition::Coop);
         Achieve(server, player, reply, MissionCondition::Quest);
-        Achieve(server, player, reply, MissionCondition::EnemiesBeaten,
-                CountBeaten(server, group, played.coopKey, request.enemyList), quest.questStartFieldId);
     }
+    Achieve(server, player, reply, MissionCondition::EnemiesBeaten,
+            CountBeaten(server, group, played.coopKey, request), quest.questStartFieldId);
     auto stamina = StaminaOf(server, player, group.staminaGroupId, reply.timestamp);
     reply.defeat = int(request.enemyList.size());
     reply.entryConsumeItem = {stamina.itemType, stamina.itemId, stamina.itemNum};

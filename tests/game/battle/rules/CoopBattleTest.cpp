@@ -165,6 +165,10 @@ TEST_CASE("after a co-op event quest times out, players who can't afford another
         CHECK(isShown()->_timeView->_label->text == "時間切れ");
         CHECK(isShown()->_knockDownView->_label->text == "×1");
         CHECK(quest.Place<Battle::BattleContext::IEnemyPointComponent>(i).GetEnemyPoint() == 3);
+        // The defeated enemy counts for missions, although the quest is lost.
+        constexpr int beatOpponents = 100102;
+        const auto& account = quest[i].server.accounts.GetBySession(PlayerData().web.session_token);
+        CHECK(MissionProgress(account, beatOpponents) == 1);
         quest.CloseResult(i);
         CHECK(LeavesByMessage(quest, i));
         CHECK(quest.CountEndReports(i) == 1);
