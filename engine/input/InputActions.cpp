@@ -173,7 +173,8 @@ std::string InputActions::SaveOverrides() const {
     for (auto& [map, actions] : maps_)
         for (auto& action : actions)
             for (const BindingData& binding : action->bindings)
-                if (!binding.overridePath.empty())
+                // Bindings without an id can't be loaded again.
+                if (!binding.overridePath.empty() && !binding.id.empty())
                     file.bindings.push_back({map + "/" + action->name, binding.id, binding.overridePath});
     return ToJson(file);
 }

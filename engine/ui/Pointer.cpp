@@ -24,6 +24,8 @@ struct PointerState {
     bool pressed = false;
     bool dragging = false;
     bool mayClick = false;
+    // Whether a stick that appears later may take the press, because nothing has reacted to it.
+    bool awaitsStick = false;
     Ref<SceneObject> press, click, drag;
     std::vector<Ref<SceneObject>> hovered;
 };
@@ -107,6 +109,20 @@ bool IsOnMovingList(SceneObject* object) {
     return list && list->IsMoving();
 }
 
+// Whether the object is a stick, such as the one that moves the character, even if the stick is disabled now.
+bool IsStick(const SceneObject* object) {
+    return object && std::ranges::any_of(object->Behaviours(), [](const auto& behaviour) {
+               return dynamic_cast<PointerDownHandler*>(behaviour.Get()) &&
+                      dynamic_cast<DragHandler*>(behaviour.Get()) && !dynamic_cast<Control*>(behaviour.Get());
+           });
+}
+
+// Whether the object belongs to a page or window, as opposed to a loading screen, for example.
+bool IsOnPage(const SceneObject* object) {
+    const auto canvas = object ? object->GetInParents<Canvas>() : nullptr;
+    return canvas && canvas->object().GetInChildren<Control>();
+}
+
 // Sends the press to `hit`, and prepares a drag of `under`, the object under the pointer. If a finger has
 // narrowly missed a button, `hit` is that button.
 void Press(PointerState& state, SceneObject* hit, SceneObject* under, const PointerEvent& event) {
@@ -121,10 +137,22 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     if (IsOnMovingList(under) || IsOnMovingList(hit)) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
+    state.awaitsStick = !state.drag && !state.press && !state.click && (IsStick(under) || !IsOnPage(under));
     SceneObject* control = FindHandler<SelectHandler>(hit);
     if (control != selected->Get()) Selection::Select(control);
     Send(state.drag.Get(), &PossibleDragHandler::OnPossibleDrag, event);
     Send(state.press.Get(), &PointerDownHandler::OnPointerDown, event);
+}
+
+// Gives the press to the stick at its position, if there is one now. Players put their thumbs down while the
+// sticks are still hidden or disabled, and expect them to work as soon as possible. Buttons need a new press.
+void OfferToStick(PointerState& state, const PointerEvent& event) {
+    const auto hits = HitsAt(state.pressPosition);
+    SceneObject* stick = hits.empty() ? nullptr : FindHandler<DragHandler>(&hits.front()->object());
+    if (!IsStick(stick)) return;
+    state.awaitsStick = false;
+    state.press = state.drag = stick;
+    Send(stick, &PointerDownHandler::OnPointerDown, event);
 }
 
 void Drag(PointerState& state, const PointerEvent& event) {
@@ -185,6 +213,7 @@ void HandlePointers(std::span<const Pointer> pointers) {
             Press(state, hit, under, event);
         } else if (pointer.pressed) {
             AddToTrail(state, event.position);
+            if (state.awaitsStick) OfferToStick(state, event);
             Drag(state, event);
         } else if (state.pressed)
             Release(state, hit, event);

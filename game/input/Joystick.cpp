@@ -71,19 +71,27 @@ void FloatingJoystick::OnStart() {
 }
 
 void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
-    if (is_held) return;
+    if (!is_held) Take(event);
+}
+
+void FloatingJoystick::Take(const PointerEvent& event) {
     finger = event.id;
-    background->position = ScreenPointToAnchoredPosition(event.position);
+    // The finger may have moved already, if it went down while the stick was hidden.
+    background->position = ScreenPointToAnchoredPosition(event.pressPosition);
     background->object().SetActive(true);
     object().GetRequired<Rect>().Arrange();
     Joystick::OnPointerDown(event);
+    has_moved = event.position != event.pressPosition;
     if (ChecksFlicks()) flick->CheckStart(OnCanvas(event.position));
 }
 
 void FloatingJoystick::OnDrag(const PointerEvent& event) {
-    if (!Follows(event)) return;
+    if (!Follows(event)) {
+        if (is_held && !has_moved) Take(event);
+        return;
+    }
     // Show the stick again, because it may have been disabled since the finger went down.
-    is_held = true;
+    is_held = has_moved = true;
     background->object().SetActive(true);
     Joystick::OnDrag(event);
     if (!WaitsForFlick()) Tell(Direction());
@@ -122,8 +130,15 @@ void SVJoystick::OnFrame() {
         Tell(is_waiting ? glm::vec2(0) : Direction());
 }
 
+// The camera turns only by the finger's further movement, so begin at the finger's present position.
+void SVCameraFloatingJoystick::OnPointerDown(const PointerEvent& event) {
+    PointerEvent begin = event;
+    begin.pressPosition = event.position;
+    FloatingJoystick::OnPointerDown(begin);
+}
+
 void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
-    if (!Follows(event)) return;
+    if (!Follows(event)) return FloatingJoystick::OnDrag(event);
     // The axes set the speed at which the camera turns, so divide the finger's movement by the time since the
     // last drag event. After a rest this time would be too long, so limit it to 1/30 second, or to the length
     // of the last frame if the frame took longer.

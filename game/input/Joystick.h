@@ -66,7 +66,8 @@ private:
 };
 
 // A stick that appears where the finger goes down, and reports its axes to the callbacks. While a finger
-// holds the stick, other touches on its area do nothing.
+// moves the stick, other touches on its area do nothing. A finger that only rests there, such as one that
+// holds the phone, loses the stick to the first finger that moves.
 class FloatingJoystick : public Joystick {
 public:
     void OnPointerDown(const PointerEvent& event) override;
@@ -84,6 +85,7 @@ protected:
     bool Follows(const PointerEvent& event) const { return finger == event.id; }
 
 private:
+    void Take(const PointerEvent& event);
     void LetGo();
     // Converts a point of the screen to units of the canvas.
     glm::vec2 OnCanvas(glm::vec2 point) const { return object().GetRequired<Rect>().FromScreen(point); }
@@ -92,6 +94,8 @@ private:
     // continue its drag afterwards.
     int finger = 0;
     bool is_held = false;
+    // Whether that finger has moved since it pressed the stick.
+    bool has_moved = false;
 };
 
 // The stick that moves the character. While the character guards, a flick is a dodge, so the stick reports no
@@ -113,6 +117,7 @@ class SVCameraFloatingJoystick final : public FloatingJoystick {
 public:
     float rest_wait_time = 0.05f;
 
+    void OnPointerDown(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
 

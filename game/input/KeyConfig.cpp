@@ -19,6 +19,50 @@ constexpr size_t padBindings[] = {1, 2};
 
 InputActions& GameActions() { return SolvaneActionsAssessor::instance()->GetActions().asset(); }
 
+// Whether one of these actions uses the button, alone or together with another one.
+bool IsUsed(const std::string& button, std::initializer_list<const char*> actions) {
+    return std::ranges::any_of(actions, [&](const char* action) {
+        const auto& bindings = GameActions().Find(fmt::format("Main/{}", action))->bindings;
+        return std::ranges::find(bindings, button, &BindingData::EffectivePath) != bindings.end();
+    });
+}
+
+bool IsAssigned(const std::string& button) {
+    return IsUsed(button, {"Take", "Defense", "Skill1", "Skill2", "Special"});
+}
+
+std::string FreeButton() {
+    // Try the left trigger first, which has no function by default, and then the other buttons from the
+    // shoulders down.
+    int key = 6;
+    const auto is_free = [](const std::string& button) {
+        return !IsAssigned(button) && !IsUsed(button, {"CursorMode", "CharacterChangeUp", "TeamAttack1"});
+    };
+    while (!is_free(KeyButton::Path(key)))
+        --key;
+    return KeyButton::Path(key);
+}
+
+// The binding of an action that players can't assign to its gamepad button. If the player must hold one
+// button and press another, this is the binding to the held one.
+BindingData& FixedBinding(const char* action) {
+    auto& bindings = GameActions().Find(fmt::format("Main/{}", action))->bindings;
+    return *std::ranges::find_if(bindings,
+                                 [](const BindingData& each) { return each.path.starts_with("<Gamepad>"); });
+}
+
+// Moves the other functions away from the buttons that the player has assigned to actions.
+void AvoidAssignedButtons() {
+    // In free mode, the button for attacks also talks and picks things up. All other actions are for battles,
+    // in which CursorMode is off, so they can share its button.
+    if (BindingData& menus = FixedBinding("CursorMode"); IsUsed(menus.path, {"Take"}))
+        menus.overridePath = "<Gamepad>/buttonWest";
+    for (const auto& [up, down] :
+         {std::pair("CharacterChangeUp", "CharacterChangeDown"), std::pair("TeamAttack1", "TeamAttack2")})
+        if (IsAssigned(FixedBinding(up).path))
+            FixedBinding(up).overridePath = FixedBinding(down).overridePath = FreeButton();
+}
+
 }
 
 void KeyButton::SetKey(int key) {
@@ -36,10 +80,15 @@ void KeyButton::Show() const {
         has_keyboard ? guide->ActionIcon("Main/" + _action) : guide->GetKeyGuideIcon(Path(current_index));
 }
 
-void KeyConfig::Initialize(std::vector<Ref<KeyButton>> buttons) {
-    _key_button_list = std::move(buttons);
+void KeyConfig::Load() {
     const std::string& saved = GameDataAccessor::instance()->system->input;
     saved.empty() ? GameActions().RemoveOverrides() : GameActions().LoadOverrides(saved);
+    AvoidAssignedButtons();
+}
+
+void KeyConfig::Initialize(std::vector<Ref<KeyButton>> buttons) {
+    _key_button_list = std::move(buttons);
+    Load();
     for (auto& button : _key_button_list) {
         const InputAction* action = GameActions().Find("Main/" + button->_action);
         if (!action) throw Error("{}: there is no action {}", button->object().name, button->_action);
@@ -102,6 +151,7 @@ void KeyConfig::SetInput(KeyButton& button, int key) {
         system->operation_data._button_index.push_back(each->current_index);
     system->input = GameActions().SaveOverrides();
     system->is_input_reflect = false;
+    Load();
     SaveDataManager::instance()->Save();
 }
 

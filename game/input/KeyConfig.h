@@ -39,7 +39,10 @@ public:
     // Identifies the toast that asks for a button, so that it can be closed when the wait ends.
     static constexpr const char* promptKey = "KeyStandby";
 
-    // Loads the saved assignment of gamepad buttons to actions, and shows it on `buttons`.
+    // Applies the player's saved assignment of gamepad buttons to the game's actions, or the default one if
+    // none is saved. Moves other functions in the field away from the assigned buttons.
+    static void Load();
+    // Loads the saved assignment, and shows it on `buttons`.
     void Initialize(std::vector<Ref<KeyButton>> buttons);
     // Assigns the next gamepad button that the player presses to the action of `button`. If another action
     // already uses that gamepad button, the two actions swap their buttons. Nothing changes if the player

@@ -12,6 +12,7 @@
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/input/ControllerData.h"
 #include "game/input/Joystick.h"
+#include "game/input/KeyConfig.h"
 #include "game/input/ListControllerData.h"
 #include "game/platform/PlayLogger.h"
 #include "game/quest/QuestUtility.h"
@@ -335,6 +336,10 @@ void PlayerUI::SetControllerFieldUI() {
     data->SetListControllerData(list);
     const Callback<> leave(this, &PlayerUI::SetController);
     data->SetUICommonAction(Input::North, leave);
+    // The button that begins cursor mode also ends it. For players who attack with the north button, this is
+    // the west one.
+    const auto& begin = SolvaneActionsAssessor::instance()->GetActions().Main.CursorMode().bindings.front();
+    if (!begin.overridePath.empty()) data->SetUICommonAction(Input::West, leave);
     data->SetUICommonAction(Input::Cancel, leave);
     AndroidBackKeyManager::instance()->AddEvent(leave);
     data->SetUICommonAction(Input::Decide, {this, [this, list] {
@@ -345,14 +350,12 @@ void PlayerUI::SetControllerFieldUI() {
     data->SetFinished();
 }
 
-// Applies key bindings that the player has changed.
+// Applies key bindings that the player has changed. Without saved ones, this removes those that an earlier
+// player may have left.
 void PlayerUI::SetConfigReflect() {
-    const auto input = SolvaneActionsAssessor::instance();
-    SystemParameters& system = *GameDataAccessor::instance()->system;
-    if (!input || std::exchange(system.is_input_reflect, true)) return;
-    InputActions& actions = input->GetActions().asset();
-    // Without saved key bindings, remove those that an earlier player may have left.
-    system.input.empty() ? actions.RemoveOverrides() : actions.LoadOverrides(system.input);
+    const bool has_input = bool(SolvaneActionsAssessor::instance());
+    if (has_input && !std::exchange(GameDataAccessor::instance()->system->is_input_reflect, true))
+        KeyConfig::Load();
 }
 
 }

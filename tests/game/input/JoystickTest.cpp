@@ -95,6 +95,30 @@ TEST_CASE("a stick follows the finger that pressed the stick first, and ignores 
     CHECK(tells({1, 0}));
 }
 
+TEST_CASE("a finger that only rests on the stick's area loses the stick to a finger that moves") {
+    const auto check = [](auto test) {
+        const glm::vec2 edge(40, 500), down(300, 400), way(60, 0);
+        const auto touch = [&](int finger, glm::vec2 place, bool pressed = true) {
+            Input::SetPointer({finger, place, pressed});
+            test->engine.Step();
+        };
+        touch(1, edge);
+        for (int swipe = 0; swipe < 2; ++swipe) {
+            touch(2, down);
+            touch(2, down + way);
+            CHECK(test->told.x > 0.5f);
+            CHECK(std::abs(test->told.y) < 0.01f);
+            // The resting finger slips, but doesn't get the stick back.
+            touch(1, edge + glm::vec2(0, 30));
+            CHECK(std::abs(test->told.y) < 0.01f);
+            touch(2, down + way, false);
+            CHECK(test->told == glm::vec2(0));
+        }
+    };
+    check(std::make_unique<Stick<SVJoystick>>());
+    check(std::make_unique<Stick<SVCameraFloatingJoystick>>());
+}
+
 TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
     struct Rate {
         int steps_per_second, steps_per_picture;
