@@ -116,6 +116,11 @@ void TakeOver(GameServer& server, PlayerAccount& player, const RequestRecieveFri
               ResponceRecieveFriendShareTicketData& reply) {
     CheckRoom(player);
     ArenaTicketInfo ticket = SharedTicket(server, request.friendCode, reply.timestamp);
+    // A character in the field still offers the ticket from the time when the player entered the field. So
+    // after the tickets have changed, also accept the one before for 8 hours.
+    constexpr int64_t grace = int64_t(8) * 60 * 60 * 1000;
+    if (ticket.ticketId != request.ticketId)
+        ticket = SharedTicket(server, request.friendCode, reply.timestamp - grace);
     auto& owned = player.info.ticketList;
     if (ticket.ticketId.empty() || ticket.ticketId != request.ticketId)
         throw Refusal{"11002", "the ticket is not shared any more"};
@@ -125,6 +130,7 @@ void TakeOver(GameServer& server, PlayerAccount& player, const RequestRecieveFri
         ++TicketOf(*sharer, ticket.ticketId).shareCnt;
     ticket.clear = ticket.share = ticket.creator = false;
     ticket.getType = int(ArenaTicletGetType::Share);
+    ticket.shareCnt = 0;
     ticket.createDate = reply.timestamp;
     owned.push_back(ticket);
     reply.ticketInfo = ticket;

@@ -81,7 +81,8 @@ void EndDailyQuest(GameServer& server, PlayerAccount& player, bool isClear, Resp
     EndQuest(player, QuestTypes::Daily);
     reply.currentQuestDatas = QuestsOf(player);
     if (!isClear) return;
-    UseTries(TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
+    DailyQuestUserInfo& tries = TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp);
+    if (!player.field.hasNewTries) UseTries(tries, 1);
     if (!IsCleared(player, quest.dailyQuestId))
         reply.firstReward = GiveRewards(server, player, FirstRewards(server, quest.firstRewardId));
     reply.questReward = PayQuest(server, player, quest, reply.timestamp);
@@ -123,6 +124,7 @@ const RequestHandlers dailyQuestHandlers([](GameServer& server) {
                 throw Refusal{"1002", fmt::format("the daily quest {} is not open", request.questId)};
             CheckTries(OpenTriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
             BeginQuest(player, request.questId, QuestTypes::Daily);
+            player.field.hasNewTries = false;
             ShowQuest(server, player, request.questId, reply);
             // Remove the field's regular enemies, which are absent during the quest.
             std::erase_if(reply.enemyDatas, [&](const EnemyDataAPI& group) {

@@ -1,5 +1,3 @@
-#include "game/data/GameClock.h"
-#include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/net/api/MissionAPI.h"
@@ -49,14 +47,6 @@ void CompleteTitleMission(GameServer& server, const PlayerAccount& player, Missi
         server.Find<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster", mission.challengeId);
     if (reward && std::ranges::count(player.info.titleList, reward->itemId) > 0)
         mission = {.challengeId = mission.challengeId, .clearStatus = 1, .receiveStatus = 1, .progress = 1};
-}
-
-// Whether the group's event is over. Its missions then make no more progress, but their rewards can still be
-// received.
-bool IsEventOver(GameServer& server, int groupId, int64_t now) {
-    const auto* event =
-        server.Find<&EventQuestScheduleMasterData::challengeGroupId>("EventQuestScheduleMaster", groupId);
-    return event && ReadEpoch(event->closeDate) < now;
 }
 
 // Closes the missions whose period is over, and resets the daily missions when a new day has begun.
@@ -210,9 +200,7 @@ void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& r
             condition == MissionCondition::StoryQuest &&
             std::ranges::find(opened, mission->challengeId, &MissionData::challengeId) != opened.end();
         int tab = MissionTab(server, row->challengeGroupId, reply.timestamp);
-        if (tab == 0 || is_counted || IsEventOver(server, row->challengeGroupId, reply.timestamp) ||
-            !Counts(*counted, condition, which))
-            continue;
+        if (tab == 0 || is_counted || !Counts(*counted, condition, which)) continue;
         mission->progress = std::min<int64_t>(mission->progress + count, row->conditionsRequiredNum);
         if (mission->progress < row->conditionsRequiredNum) continue;
         mission->clearStatus = 1;

@@ -89,7 +89,10 @@ static void OfferDailyQuests(GameServer& server, PlayerAccount& player, int64_t 
 void BeginDay(GameServer& server, PlayerAccount& player, int64_t now) {
     OfferDailyQuests(server, player, now);
     int64_t questDay = DayOf(now, GameDefine::DAILY_QUEST_RESET_TIME);
-    if (std::exchange(player.field.questDay, questDay) != questDay) RenewTries(server, player);
+    if (std::exchange(player.field.questDay, questDay) != questDay) {
+        RenewTries(server, player);
+        player.field.hasNewTries = true;
+    }
     int64_t today = DayOf(now);
     if (std::exchange(player.field.day, today) == today) return;
     player.info.dailyCreateTicket = false;

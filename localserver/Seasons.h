@@ -106,8 +106,11 @@ struct FieldProgress {
     // The stage of the current event battle, and the ticket of the current arena battle.
     int stageId = 0;
     std::string arenaTicketId;
+    // Whether the tries of daily quests were reset after the player began the current daily quest. Winning
+    // the quest then costs none of the new tries.
+    bool hasNewTries = false;
     FIELDS(FieldProgress, day, questDay, away, paidPlaces, subQuests, waitingStory, stagePoints, stageId,
-           arenaTicketId)
+           arenaTicketId, hasNewTries)
 };
 
 }

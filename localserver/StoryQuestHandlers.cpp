@@ -123,8 +123,10 @@ void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpd
         if (step->step == current.step && step->eventType == QuestEventType::Battle)
             JudgeBattle(server, player, *quest, battle, reply);
     if (!NextStep(server, player, QuestTypes::Main, reply)) {
+        const bool is_first = !IsCleared(player, questId);
         CompleteQuest(server, player, questId, QuestTypes::Main, *quest, reply);
-        Achieve(server, player, reply, MissionCondition::StoryQuest, 1, questId);
+        // The missions ask for different stories, so repeating one doesn't count.
+        if (is_first) Achieve(server, player, reply, MissionCondition::StoryQuest, 1, questId);
         if (auto* next = server.Find<&MainStoryQuestMasterData::startConditionQuestId>("MainStoryQuestMaster",
                                                                                        questId)) {
             SetQuestStatus(player, next->mainStoryQuestId, QuestTypes::Main, QuestStatusType::InProgress);

@@ -1,6 +1,7 @@
 #include "game/field/events/QuestCompletion.h"
 
 #include "engine/core/Error.h"
+#include "game/data/BadgeInfo.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -171,6 +172,8 @@ Task<> QuestCompletion::StartSub() {
     co_await ClientAPIManager::instance()->SendRequired(asker, api);
     QuestUtility::UpdateCurrentQuests(api->response()->currentQuestDatas);
     ShowField(*api->response());
+    // The home screen marks the quest list as new while it has quests that the player hasn't seen.
+    if (auto& seen = GameDataAccessor::instance()->badge->info) seen->quest_list.AddConfirmed(data.quest_id);
     // Remove the timer and the battle statistics of the previous sub quest, and start a new timer.
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     const auto is_sub = [](const auto& entry) { return std::get<QuestTypes>(entry) == QuestTypes::Sub; };

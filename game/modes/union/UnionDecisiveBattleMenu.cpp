@@ -183,10 +183,28 @@ Task<bool> UnionDecisiveBattleMenu::UpdateInfo() {
     }
     if (reply->themaReward.winThemaId > 0 && reply->themaReward.userThemaId > 0)
         data_.themeReward = reply->themaReward;
+    const auto period =
+        MasterDataAccessor::instance()->GetUnionStruggleThemaPeriodMasterData(Info().themaGroupId);
+    const int64_t begin = period ? ReadEpoch(period->openDate) : 0;
+    battlesBegin_ = Info().timestamp < begin ? begin : 0;
     ShowPeriod();
     _topMenu->UpdateData(Info());
     _prepareMenu->SetData(Info());
     co_return true;
+}
+
+void UnionDecisiveBattleMenu::OnFrame() {
+    const bool have_begun = battlesBegin_ != 0 && GameNowMilliseconds() >= battlesBegin_;
+    // Leave the menu alone while it opens or closes.
+    if (have_begun && InteractivityOf(object()) == Interactivity::Usable)
+        RunExclusive([this] { return Use([this] { return LoadOpponents(); }); });
+}
+
+Task<> UnionDecisiveBattleMenu::LoadOpponents() {
+    QueueBackPresses();
+    if (co_await UpdateInfo()) _topMenu->PlayAnimation();
+    // If the request has failed, try again after a minute.
+    if (battlesBegin_ != 0) battlesBegin_ = GameNowMilliseconds() + 60'000;
 }
 
 void UnionDecisiveBattleMenu::ShowPeriod() {

@@ -66,6 +66,7 @@ public:
 protected:
     Task<> Begin() override;
     void OnOpened() override;
+    void OnFrame() override;
     void SetupController(ControllerData& data) override;
 
 private:
@@ -73,6 +74,8 @@ private:
     void BindButtons();
     Task<> Use(std::function<Task<>()> work);
     void ShowPeriod();
+    // Loads the event's data again once the battles have begun. The server sends no opponents before.
+    Task<> LoadOpponents();
     // Reports an unfinished battle as lost.
     Task<> EndBrokenBattle();
     Task<> UpdateBadges();
@@ -92,6 +95,8 @@ private:
     int eventId_ = 0;
     bool isBackFromBattle_ = false;
     UnionStruggleData data_;
+    // When to call LoadOpponents, in milliseconds. 0 if the battles had begun at the last update.
+    int64_t battlesBegin_ = 0;
 };
 
 }

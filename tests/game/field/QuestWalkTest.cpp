@@ -1,9 +1,11 @@
+#include "engine/core/Ranges.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/FreeBattleEvent.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/BadgeInfo.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/HudMenus.h"
 #include "game/field/events/MapjumpEvent.h"
@@ -83,6 +85,7 @@ struct ThiefNearby : FreeField {
 
 TEST_CASE("a player can walk up to a character in the town, talk, and accept a sub quest") {
     QuestPlayer game(Story(1003, 1), 1);
+    const BadgeInfo& badges = GameDataAccessor::instance()->badge->info.emplace();
     WaitForField(game);
     const auto hud = PlayerUI::instance();
     const glm::vec3 way[] = {{0, 0, 30}, {10, 0, 45}};
@@ -98,6 +101,8 @@ TEST_CASE("a player can walk up to a character in the town, talk, and accept a s
         ListenToStory(game);
         return QuestUtility::GetStep(20001) == 2;
     }));
+    // The accepted quest isn't marked as new any more.
+    CHECK(Contains(badges.quest_list.quest_id_list, 20001));
 }
 
 TEST_CASE("every quest can be played from its first step to its last") {

@@ -438,6 +438,19 @@ void OpensWithoutUnion(UnionGame& at) {
     at.Click(*at.Menu()._selectTeamMenu->_teamDatas.at(1)->_themeButton);
 }
 
+void WaitsForBattles(UnionGame& at) {
+    at.ItIs(Contest(2).opens.AddSeconds(-30));
+    at.Open();
+}
+
+// The battles begin, and the menu loads its data again.
+void SeesBattlesBegin(UnionGame& at) {
+    const int64_t now = FromJapanTime(Contest(2).opens.AddHours(1));
+    GoToTime(at.game, now);
+    PlayerData().SetResLoginUtcTime(now);
+    at.game.StepFrames(2);
+}
+
 void AsksForStamina(UnionGame& at) {
     at.player.unionSeason.stamina = 3;
     at.Open();
@@ -459,6 +472,7 @@ const FailingAction failing_actions[] = {
      [](UnionGame& at) { at.Click(*at.Menu()._selectTeamMenu->_OkButton); }},
     {"has joined a union", "/event/unionStruggle/getInfo", &OpensWithoutUnion,
      [](UnionGame& at) { at.Click(*at.Menu()._selectTeamMenu->_OkButton); }},
+    {"sees the battles begin", "/event/unionStruggle/getInfo", &WaitsForBattles, &SeesBattlesBegin},
     {"buys stamina", "/event/unionStruggle/recoverStamina", &AsksForStamina,
      [](UnionGame& at) { at.Click(*at.game.WaitForWindow<StaminaPurchasePopup>()._button2); }},
 };
@@ -598,6 +612,35 @@ TEST_CASE(
     at.Click(*game.WaitForWindow<UnionDecisiveBattleResultReward>()._screenButton);
     CHECK(game.Until([&] { return at.Menu()._selectTeamMenu->IsActive(); }));
     CHECK(at.Leave());
+}
+
+TEST_CASE("when a union contest's battles begin, the player can fight without opening the menu again") {
+    UnionGame at;
+    Game& game = at.game;
+    const DateTime opens = Contest(2).opens;
+    at.ItIs(opens.AddSeconds(-30));
+    at.MarkHomeVisited();
+    at.EnterHome();
+    at.Enter();
+    at.Join(melon);
+    const UnionDecisiveBattleTopMenu& top = *at.Menu()._topMenu;
+    const auto can_fight = [&] {
+        return top._teamStruggleButton->IsUsable() && !top._intervalObject->IsActive();
+    };
+    CHECK_FALSE(can_fight());
+    // If the server refuses the request for the opponents, the menu repeats the request after a minute.
+    game.server.api.InjectFault({.path = "/event/unionStruggle/getInfo", .code = "1002"});
+    at.ItIs(opens);
+    at.Click(*game.WaitForWindow<CommonWindow>()._button1);
+    at.Settle();
+    game.StepFrames(600);
+    CHECK_FALSE(can_fight());
+    at.ItIs(opens.AddSeconds(90));
+    CHECK(game.Until(can_fight));
+    at.Settle();
+    CHECK(top._scroller->Items().size() == 4);
+    at.Click(*top._teamStruggleButton);
+    CHECK(at.Menu()._prepareMenu->IsActive());
 }
 
 TEST_CASE("if a new day begins while the union menu is open, the player's stamina is restored") {

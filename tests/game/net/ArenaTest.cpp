@@ -1,3 +1,4 @@
+#include "game/data/GameClock.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/ArenaAPI.h"
@@ -110,6 +111,34 @@ TEST_CASE("the player can accept arena tickets from friends and from characters 
     REQUIRE(PlayerData().arena_ticket_infos.size() == 2);
     CHECK(PlayerData().arena_ticket_infos[0].getType == int(ArenaTicletGetType::Share));
     CHECK(SystemUtility::CheckHaveArenaTicket(friends->ticketList[0].ticketId));
+}
+
+TEST_CASE(
+    "an arena ticket that a character in the field offers can be accepted for 8 hours after it has changed") {
+    Game game;
+    auto& player = NewPlayer(game);
+    const DateTime day = JapanTime(game.server.Now()).Date().AddDays(1);
+    for (const int change : {12, 20}) {
+        CAPTURE(change);
+        const auto is = [&](int minutes) {
+            GoToTime(game, FromJapanTime(day.AddHours(change).AddSeconds(60 * minutes)));
+        };
+        is(-10);
+        const auto tickets = Call(game, NewRequest<FieldMoveAPI>(1, std::vector<int>{}))->fieldNpcList;
+        const FriendTicketInfo& ticket = tickets.fieldNpcList.at(0);
+        const auto accept = [&] {
+            auto api = NewRequest<ArenaRecieveFieldNpcShareTicketAPI>();
+            api->SetRequestParam(ticket.friendUserData.friendCode, ticket.ticketId);
+            return api;
+        };
+        for (const int minutes : {10, 8 * 60 - 10}) {
+            is(minutes);
+            REQUIRE(Call(game, accept()));
+            player.info.ticketList.clear();
+        }
+        is(8 * 60 + 10);
+        CHECK_FALSE(CallWithRawReply(game, accept(), ""));
+    }
 }
 
 TEST_CASE("the price of an arena battle depends on how the player obtained the ticket") {

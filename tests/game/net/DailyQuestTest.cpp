@@ -78,6 +78,30 @@ TEST_CASE("the player can play or skip a daily quest, and can buy more tries for
     CHECK(Tries().starts_with("1:3 "));
 }
 
+TEST_CASE("a daily quest that is won after the tries were reset costs none of the new tries") {
+    Game game;
+    NewPlayer(game);
+    const DateTime noon = JapanTime(game.server.Now()).Date().AddHours(36);
+    const auto is = [&](int minutes) { GoToTime(game, FromJapanTime(noon.AddSeconds(60 * minutes))); };
+    const auto win = [&] {
+        REQUIRE(Call(game, NewRequest<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{})));
+        Refresh(game);
+    };
+    // The tries are reset at the first request after noon. This can be the one that ends the quest.
+    for (const bool is_reset_before_end : {false, true}) {
+        CAPTURE(is_reset_before_end);
+        is(is_reset_before_end ? 24 * 60 - 5 : -5);
+        REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30001, 0)));
+        is(is_reset_before_end ? 24 * 60 + 5 : 5);
+        if (is_reset_before_end) Refresh(game);
+        win();
+        CHECK(Tries().starts_with("1:3 "));
+        REQUIRE(Call(game, NewRequest<StartDailyQuestAPI>(30001, 0)));
+        win();
+        CHECK(Tries().starts_with("1:2 "));
+    }
+}
+
 TEST_CASE("an abandoned daily quest brings no reward and can be played again") {
     Game game;
     auto& player = NewPlayer(game);

@@ -2,6 +2,7 @@
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/DailyLoginAPI.h"
+#include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/EventBattleAPI.h"
 #include "game/net/api/GachaAPI.h"
 #include "game/net/api/MissionAPI.h"
@@ -108,6 +109,20 @@ TEST_CASE("on each day of the six-week cycle some events are open, but never all
         CHECK(news.find("日本時間") != news.npos);
         CHECK(news.find('{') == news.npos);
         CHECK(news.find("<section") == news.npos);
+    }
+}
+
+TEST_CASE("an event's missions make progress until their own period ends, also after the event") {
+    RoundPlayer life;
+    // Enemies in the port, and the event's mission to defeat 20 of them.
+    constexpr int place = 2001, beat_enemies = 100601;
+    // The event is open until day 15, and its missions until day 19.
+    for (const auto& [day, is_open] : {std::pair(14, true), {17, true}, {20, false}}) {
+        CAPTURE(day);
+        life.ItIs(day);
+        const auto before = MissionProgress(life.player, beat_enemies);
+        REQUIRE(Call(life.game, NewRequest<BattleEndAPI>(place)));
+        CHECK((MissionProgress(life.player, beat_enemies) > before) == is_open);
     }
 }
 

@@ -1,4 +1,5 @@
 #include "engine/device/ServiceStubs.h"
+#include "game/net/api/MissionAPI.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/platform/SVAttribution.h"
 #include "game/quest/PlayStory.h"
@@ -153,6 +154,24 @@ TEST_CASE("replaying an old scene keeps the progress of the current story quest"
     CHECK(current[0].questParam == 5);
     // Starting the current quest again, as after a lost battle, begins with its first step.
     CHECK(start(1002).step == 1);
+}
+
+TEST_CASE("repeating a story quest doesn't count for the missions that ask for several story quests") {
+    Game game;
+    auto& player = NewPlayer(game);
+    const auto play = [&](int quest) {
+        auto current = Call(game, NewRequest<StartMainStoryQuestAPI>(quest))->currentQuestDatas;
+        while (!current.empty() && current[0].questId == quest)
+            current = Call(game, Update())->currentQuestDatas;
+    };
+    constexpr int one_quest = 100101, three_quests = 100103;
+    play(1001);
+    // The mission for three quests opens when the reward of the first mission is collected.
+    REQUIRE(Call(game, NewRequest<MissionGetAPI>(std::vector{one_quest})));
+    play(1001);
+    CHECK(MissionProgress(player, three_quests) == 1);
+    play(1002);
+    CHECK(MissionProgress(player, three_quests) == 2);
 }
 
 TEST_CASE(

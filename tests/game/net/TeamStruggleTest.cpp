@@ -1,5 +1,7 @@
 #include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/net/api/TeamStruggleAPI.h"
 #include "game/platform/ItemHoldings.h"
 #include "tests/support/Player.h"
@@ -186,6 +188,22 @@ TEST_CASE("after a team conflict season, the player receives the rewards for the
     CHECK(entered->seasonResult.rewardList.size() == 3);
     CHECK(player.rewards.presents.empty());
     CHECK(Call(game, NewRequest<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
+}
+
+TEST_CASE("a player who has fought enough in a season begins the next season in the same grade") {
+    Game game;
+    auto& player = EnterSeason(game);
+    const int season = player.teamSeason.seasonId;
+    const auto grade = [](int points) {
+        return MasterDataAccessor::instance()->GetTeamStruggleGradeMasterData(points)->gradeId;
+    };
+    for (const std::string& points : MasterColumn("TeamStruggleGradeMaster.gradePoint")) {
+        CAPTURE(points);
+        player.teamSeason = {.seasonId = season - idsAYear, .point = std::stoi(points), .battleCount = 25};
+        const auto entered = Call(game, NewRequest<TeamStruggleLoginAPI>());
+        REQUIRE(entered);
+        CHECK(grade(entered->point) == grade(std::stoi(points)));
+    }
 }
 
 TEST_CASE("a player who has already started the new season still counts in the previous season's ranking") {

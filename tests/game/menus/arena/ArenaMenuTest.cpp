@@ -386,6 +386,8 @@ TEST_CASE("a player who keeps pressing Enter doesn't pay for an arena battle by 
 TEST_CASE("the player can take another player's arena ticket only while the owner shares the ticket") {
     TicketInField game;
     auto& player = game.Account();
+    // Other players have accepted the ticket four times.
+    game.ren.info.ticketList.at(0).shareCnt = 4;
     game.TurnToSharer();
     REQUIRE(game.Until([] { return Game::Find<ArenaFieldShareMenuCtrl>(); }));
     game.StepFrames(60);
@@ -404,6 +406,9 @@ TEST_CASE("the player can take another player's arena ticket only while the owne
         const auto held = game.server.api.LockCalls();
         return player.info.ticketList.size() == 1 && !menu.IsBusy();
     }));
+    CHECK(game.ren.info.ticketList.at(0).shareCnt == 5);
+    // Nobody has accepted the player's own copy yet.
+    CHECK(PlayerData().arena_ticket_infos.at(0).shareCnt == 0);
     game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[1].button);
     REQUIRE(game.Until([] { return !Game::Find<ArenaFieldShareMenuCtrl>(); }));
     CHECK(GameDataAccessor::instance()->IsFreeMode());
