@@ -18,11 +18,11 @@ std::string Sealed(const PlayerAccount& player, const std::string& token) {
 }
 
 // Finds the account that is linked with a token of the phone's platform, or with a password. Several players
-// may have the same password, so `playerId` must match as well.
+// may have the same password, so `playerId` must match as well. Deleted accounts have no links any more.
 PlayerAccount* FindLinked(GameServer& server, int type, const std::string& token, int64_t playerId = 0) {
     for (PlayerAccount& player : server.accounts.All()) {
         auto link = player.links.find(type);
-        if (link == player.links.end()) continue;
+        if (link == player.links.end() || player.IsDeleted()) continue;
         if (type == int(LinkageType::Password) && player.playerId != playerId) continue;
         if (SameSecret(link->second, Sealed(player, token))) return &player;
     }

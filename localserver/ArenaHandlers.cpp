@@ -196,7 +196,7 @@ const RequestHandlers arenaHandlers([](GameServer& server) {
         });
     server.AddPlayerHandler<RequestArenaGetFriendShareTicketData, ResponceArenaGetFriendShareTicketData>(
         "/arena/getFriendShareTicket", [&server](PlayerAccount& player, auto&, auto& reply) {
-            MeetNeighbours(player.friends);
+            UpdateFriends(server, player.friends);
             for (int64_t code : player.friends.friends)
                 if (auto ticket = SharedTicket(server, code, reply.timestamp); !ticket.ticketId.empty())
                     reply.ticketList.push_back(Offer(server, code, ticket, reply.timestamp));

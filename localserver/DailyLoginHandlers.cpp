@@ -5,6 +5,7 @@
 #include "game/data/master/StoryRows.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/GameDefine.h"
+#include "localserver/Friends.h"
 #include "localserver/GachaDraws.h"
 #include "localserver/Goods.h"
 #include "localserver/Missions.h"
@@ -154,6 +155,7 @@ const RequestHandlers dailyLoginHandlers([](GameServer& server) {
             reply.gachaMark = CanDraw(server, player, DrawCost::Tickets, reply.timestamp);
             reply.gachaFree = CanDraw(server, player, DrawCost::Nothing, reply.timestamp);
             reply.present = int(player.rewards.presents.size());
+            UpdateFriends(server, player.friends);
             reply.friend_ = !player.friends.waiting.empty() || !player.friends.greetings.empty();
         });
     server.AddPlayerHandler<RequestBirthdayEventData, ResponceBirthdayEventData>(

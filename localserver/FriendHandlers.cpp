@@ -21,16 +21,27 @@ const std::vector<FriendUserData> neighbours = {
     {"MIO推し", 900000004, 17000004, "", 4001, 15, 9800, 0},
 };
 
-void MeetNeighbours(PlayerFriends& known) {
-    if (std::exchange(known.metNeighbours, true)) return;
-    known.friends.push_back(neighbours[0].friendCode);
-    known.greetings.push_back(neighbours[0].friendCode);
-    known.waiting.push_back(neighbours[1].friendCode);
+static void PartFrom(PlayerFriends& friends, int64_t code) {
+    for (auto* codes : {&friends.friends, &friends.applied, &friends.waiting, &friends.greetings})
+        std::erase(*codes, code);
+}
+
+void UpdateFriends(GameServer& server, PlayerFriends& known) {
+    if (!std::exchange(known.metNeighbours, true)) {
+        known.friends.push_back(neighbours[0].friendCode);
+        known.greetings.push_back(neighbours[0].friendCode);
+        known.waiting.push_back(neighbours[1].friendCode);
+    }
+    for (const PlayerAccount& other : server.accounts.All()) {
+        if (!other.IsDeleted()) continue;
+        PartFrom(known, other.info.userData.friendCode);
+        std::erase(known.blocked, other.info.userData.friendCode);
+    }
 }
 
 PlayerAccount* AccountOf(GameServer& server, int64_t code) {
     for (PlayerAccount& player : server.accounts.All())
-        if (player.info.userData.friendCode == code) return &player;
+        if (player.info.userData.friendCode == code && !player.IsDeleted()) return &player;
     return nullptr;
 }
 
@@ -109,29 +120,22 @@ void ApplyTo(GameServer& server, PlayerAccount& player, int64_t code) {
     TellFriend(server, code, [own](PlayerFriends& friends) { friends.waiting.push_back(own); });
 }
 
+// The client's lists may be outdated: other players may have withdrawn requests or ended friendships. So the
+// following functions skip such players, and refuse only if no player is left.
+
 void AnswerApplications(GameServer& server, PlayerAccount& player, const Codes& codes, bool accepted) {
     int64_t own = player.info.userData.friendCode;
+    size_t answered = 0;
     for (int64_t code : codes) {
-        if (!HasCode(player.friends.waiting, code))
-            throw Refusal{"1002", "the other player has sent no friend request"};
-        RemoveCode(player.friends.waiting, code);
+        if (std::erase(player.friends.waiting, code) == 0) continue;
+        ++answered;
         if (accepted) player.friends.friends.push_back(code);
         TellFriend(server, code, [&](PlayerFriends& friends) {
             RemoveCode(friends.applied, own);
             if (accepted) friends.friends.push_back(own);
         });
     }
-}
-
-void PartFrom(PlayerFriends& friends, int64_t code) {
-    for (Codes* codes : {&friends.friends, &friends.applied, &friends.waiting, &friends.greetings})
-        RemoveCode(*codes, code);
-}
-
-void PartBoth(GameServer& server, PlayerAccount& player, int64_t code) {
-    PartFrom(player.friends, code);
-    TellFriend(server, code,
-               [&](PlayerFriends& friends) { PartFrom(friends, player.info.userData.friendCode); });
+    if (answered == 0) throw Refusal{"1002", "the other players have sent no friend requests"};
 }
 
 solvane::ItemData EarnPoints(PlayerAccount& player, size_t greetings) {
@@ -141,9 +145,11 @@ solvane::ItemData EarnPoints(PlayerAccount& player, size_t greetings) {
     return points;
 }
 
-void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes) {
+solvane::ItemData SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes) {
+    size_t sent = 0;
     for (int64_t code : codes) {
-        if (!HasCode(player.friends.friends, code)) throw Refusal{"10009", "the players are not friends"};
+        if (!HasCode(player.friends.friends, code)) continue;
+        ++sent;
         if (HasCode(player.friends.greeted, code))
             throw Refusal{"1002", "the friend was already greeted today"};
         player.friends.greeted.push_back(code);
@@ -152,15 +158,31 @@ void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes
             if (!HasCode(friends.greetings, own)) friends.greetings.push_back(own);
         });
     }
+    if (sent == 0) throw Refusal{"10009", "the players are not friends"};
+    return EarnPoints(player, sent);
 }
 
-// Like GameServer::AddPlayerHandler, but first calls MeetNeighbours, which gives a new player a simulated
-// friend and a friend request.
+solvane::ItemData ReceiveGreetings(PlayerAccount& player, const Codes& codes) {
+    size_t received = 0;
+    for (int64_t code : codes)
+        received += std::erase(player.friends.greetings, code);
+    if (received == 0) throw Refusal{"1002", "there are no greetings from these players"};
+    return EarnPoints(player, received);
+}
+
+void PartBoth(GameServer& server, PlayerAccount& player, int64_t code) {
+    PartFrom(player.friends, code);
+    TellFriend(server, code,
+               [&](PlayerFriends& friends) { PartFrom(friends, player.info.userData.friendCode); });
+}
+
+// Like GameServer::AddPlayerHandler, but first brings the player's lists of friends up to date.
 template <class Req, class Res, class F> void OnFriend(GameServer& server, const char* path, F answer) {
-    server.AddPlayerHandler<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
-        MeetNeighbours(player.friends);
-        answer(player, request, reply);
-    });
+    server.AddPlayerHandler<Req, Res>(
+        path, [&server, answer](PlayerAccount& player, const Req& request, Res& reply) {
+            UpdateFriends(server, player.friends);
+            answer(player, request, reply);
+        });
 }
 
 void ListFriends(GameServer& server, const PlayerFriends& known, ResponseFriendListData& reply) {
@@ -181,7 +203,7 @@ void Recommend(GameServer& server, const PlayerAccount& player, ResponseRecommen
     for (const FriendUserData& neighbour : neighbours)
         codes.push_back(neighbour.friendCode);
     for (const PlayerAccount& other : server.accounts.All())
-        if (&other != &player) codes.push_back(other.info.userData.friendCode);
+        if (&other != &player && !other.IsDeleted()) codes.push_back(other.info.userData.friendCode);
     for (int64_t code : codes)
         if (!HasCode(known.friends, code) && !HasCode(known.applied, code) && !HasCode(known.waiting, code) &&
             !HasCode(known.blocked, code))
@@ -238,15 +260,11 @@ const RequestHandlers friendHandlers([](GameServer& server) {
         });
     OnFriend<RequestSendGreetingData, ResponseSendGreetingData>(
         server, "/friend/greeting/send", [&server](auto& player, auto& request, auto& reply) {
-            SendGreetings(server, player, request.friendCodes);
-            reply.friendPoint = EarnPoints(player, request.friendCodes.size());
+            reply.friendPoint = SendGreetings(server, player, request.friendCodes);
         });
     OnFriend<RequestReceiveGreetingData, ResponseReceiveGreetingData>(
         server, "/friend/greeting/receive", [](auto& player, auto& request, auto& reply) {
-            for (int64_t code : request.friendCodes)
-                if (std::erase(player.friends.greetings, code) == 0)
-                    throw Refusal{"1002", "there is no greeting from that player"};
-            reply.friendPoint = EarnPoints(player, request.friendCodes.size());
+            reply.friendPoint = ReceiveGreetings(player, request.friendCodes);
         });
 
     server.AddPlayerHandler<RequestProfileNameData, ResponseProfileNameData>(

@@ -6,11 +6,12 @@ namespace localserver {
 
 // Simulated players without accounts, whom every player on this server meets.
 extern const std::vector<FriendUserData> neighbours;
-// Makes one simulated player the player's friend, and lets another simulated player send a friend request.
-// Repeated calls for the same player do nothing.
-void MeetNeighbours(PlayerFriends& known);
+// Removes players whose accounts have been deleted from a player's lists. For a new player, also makes one
+// simulated player a friend who sends a greeting, and lets another one send a friend request.
+void UpdateFriends(GameServer& server, PlayerFriends& known);
 
-// Returns null if the friend code is unknown or belongs to a simulated player, who has no account.
+// Returns null if the friend code is unknown, if the account was deleted, or if the code belongs to a
+// simulated player, who has no account.
 PlayerAccount* AccountOf(GameServer& server, int64_t code);
 // Returns the public data of the player or simulated player with this friend code. Throws Refusal if the
 // friend code is unknown.

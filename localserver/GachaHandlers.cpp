@@ -80,6 +80,9 @@ int ExchangesLeft(const PointChangeLineupMasterData& offer, GachaUse& use) {
     return std::max(0, offer.change_limit_num - use.exchanges[offer.style_id]);
 }
 
+// The date (Japanese time) on which the game's day with this time began.
+DateTime DateOfDay(int64_t time) { return JapanTime(BeginOfDay(DayOf(time))).Date(); }
+
 void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGachaDrawData& request,
          DateTime day, GachaHistoryData& history) {
     if (request.useGachaTicket) {
@@ -132,7 +135,6 @@ void RatesOf(GameServer& server, int gachaId, bool sure, std::vector<StyleRateDa
 
 void ListGachas(GameServer& server, PlayerAccount& player, const RequestGachaListData&,
                 ResponseGachaListData& reply) {
-    DateTime now = JapanTime(reply.timestamp);
     for (auto& gacha : server.Rows<GachaMasterData>("GachaMaster")) {
         if (!IsOpen(gacha, reply.timestamp) || !IsItsTurn(server, player, gacha)) continue;
         bool always = gacha.close_date == DateTime();
@@ -144,7 +146,7 @@ void ListGachas(GameServer& server, PlayerAccount& player, const RequestGachaLis
         for (auto& offer : server.Rows<PointChangeLineupMasterData>("PointChangeLineupMaster"))
             if (offer.gacha_id == gacha.gacha_id)
                 data.changeLineupList.push_back({offer.style_id, ExchangesLeft(offer, use)});
-        data.discounted = use.discountDay == now.Date();
+        data.discounted = use.discountDay == DateOfDay(reply.timestamp);
         data.startDate = always ? 0 : FromJapanTime(gacha.open_date);
         data.endDate = always ? 0 : FromJapanTime(gacha.close_date);
     }
@@ -161,7 +163,7 @@ void DrawGacha(GameServer& server, PlayerAccount& player, const RequestGachaDraw
     std::map<int, int> pieces;
     for (auto& row : server.Rows<GachaLineupMasterData>("GachaLineupMaster"))
         if (row.gacha_id == gacha.gacha_id) pieces[row.style_id] = row.bonus_item_id;
-    Pay(player, gacha, request, JapanTime(reply.timestamp).Date(), history);
+    Pay(player, gacha, request, DateOfDay(reply.timestamp), history);
     for (int style : DrawStyles(server, gacha, request.count)) {
         size_t owned = player.info.styleList.size();
         GiveStyle(server, player, style, reply.gachaBonusList, pieces[style]);

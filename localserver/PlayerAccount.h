@@ -27,7 +27,8 @@ struct GachaUse {
     int tradePoint = 0;
     // Points that are left from earlier rounds of events, and haven't been converted into medals yet.
     int endedPoint = 0;
-    // The day (Japanese time) on which the player last used the daily discount.
+    // The game's day on which the player last used the daily discount, by the date (Japanese time) on which
+    // the day began.
     DateTime discountDay;
     // How often the player has exchanged points for each style.
     std::map<int, int> exchanges;

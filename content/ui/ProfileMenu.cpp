@@ -216,5 +216,5 @@ static const AuthoredScene profileMenu("Assets/Scenes/Menu/ProfileMenu", [](Scen
                                              &menu._backButton->object()};
     menu._title_change->_covered = menu._favorite_style_change->_covered;
     menu._title_change->_covered.push_back(&figure.object());
-    menu._popups = &ui::Area(screen, "Popups").object();
+    menu._popups = menu._favorite_style_change->_popups = &ui::Area(screen, "Popups").object();
 });

@@ -4,18 +4,19 @@
 
 namespace solvane {
 
-// Creates a window from the template `name`, initialised and hidden. The window is removed when it has
-// closed.
+// Creates a window from the template `name` below `parent`, initialised and hidden. The window is removed
+// when it has closed.
 template <class Window, class InitData>
 Task<Ref<Window>> CreatePopup(std::string name, Ref<SceneObject> parent, InitData data) {
-    const bool isBelow = bool(parent);
-    Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(name, parent);
+    // Fails if `parent` isn't set. Without a parent, the window would be invisible, and the caller would wait
+    // for the player's answer forever.
+    Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(name, &*parent);
     Ref<Window> window = made ? made->Get<Window>() : nullptr;
     if (!window) {
         SceneObject::Remove(made.Get());
         // If `parent` no longer exists, the player has left the screen. This is no error, so only cancel the
         // caller.
-        if (isBelow && !parent) throw Cancelled();
+        if (!parent) throw Cancelled();
         throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
     }
     window->Initialize(data);

@@ -79,6 +79,28 @@ TEST_CASE("a platform account can be linked to one player only, until the link i
     CHECK(Call(game, NewRequest<DataLinkSettingsAPI>(android, "google")));
 }
 
+TEST_CASE("an account stays linked to the phone's game services until it is deleted") {
+    constexpr int android = int(LinkageType::Android);
+    Game game;
+    NewPlayer(game);
+    const int64_t player = PlayerData().user.player_id;
+    REQUIRE(Call(game, NewRequest<DataLinkSettingsAPI>(android, "google")));
+    NewPlayer(game);
+    int64_t& date = game.server.accounts.All().at(0).accountDeleteDate;
+    std::string error;
+
+    // The deletion is scheduled, and can still be cancelled.
+    date = localserver::NowMilliseconds() + 60000;
+    CHECK(Call(game, NewRequest<DataLinkCheckAPI>(android, "google", int64_t(0)))->playerId == player);
+    CHECK_FALSE(Call(game, NewRequest<DataLinkSettingsAPI>(android, "google"), &error));
+    CHECK(error == "13005");
+
+    date = localserver::NowMilliseconds();
+    CHECK_FALSE(Call(game, NewRequest<DataLinkCheckAPI>(android, "google", int64_t(0)), &error));
+    CHECK(error == "13004");
+    CHECK(Call(game, NewRequest<DataLinkSettingsAPI>(android, "google")));
+}
+
 TEST_CASE(
     "an account's deletion can be scheduled and cancelled even if no master tables are downloaded yet") {
     Game game;

@@ -13,6 +13,7 @@
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/title/DownloadWindows.h"
+#include "game/title/Title2PlatformState.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
@@ -146,6 +147,25 @@ TEST_CASE("if an account was moved to another device, the old device can start w
     game.WaitForWindow<TitleAgreementPopup>();
     CHECK(accounts.All().size() == 2);
     CHECK(GameDataAccessor::instance()->system->user.player_id == accounts.All().at(1).playerId);
+}
+
+TEST_CASE("after the account's deletion, the player can link a new account to the phone's game services") {
+    Beginner game;
+    game.linksAccount = true;
+    auto& accounts = game.server.accounts.All();
+    const auto links_account = [&](size_t account) {
+        return game.PlayUntil([&] {
+            const auto held = game.server.api.LockCalls();
+            return accounts.size() > account && !accounts.at(account).links.empty();
+        });
+    };
+    REQUIRE(links_account(0));
+    accounts.at(0).accountDeleteDate = 1;
+    // The game asks about the link only once per start.
+    Title2PlatformState::authenticate_check() = false;
+    SignIn::SignOut("google");
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
+    CHECK(links_account(1));
 }
 
 TEST_CASE("if the disk is full, the account and the settings stay in memory until saving works again") {

@@ -26,6 +26,14 @@ TEST_CASE("if a UI template lacks the requested window, an error is reported") {
     CHECK(parent.Children().empty());
 }
 
+TEST_CASE("a pop-up without a parent is reported as an error, as it would be invisible") {
+    Game game;
+    Scene::Open("test");
+    auto popup = CreatePopup<InputUserNamePopup>("Title/Popup/InputUserNamePopup", {}, WindowInitDataBase());
+    REQUIRE(game.Until([&] { return popup.IsDone(); }));
+    CHECK_THROWS_AS(popup.Result(), DeadReference);
+}
+
 TEST_CASE("a download bar isn't full before the download has ended") {
     Game game;
     bool isAuto = true;

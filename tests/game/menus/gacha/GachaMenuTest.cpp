@@ -734,3 +734,31 @@ TEST_CASE("if no gacha is available, the player sees a message and returns to th
     at.game.fingers.Click(*told._button1);
     CHECK(at.game.Until([] { return Game::Find<HomeScene>() && !Game::Find<GachaMenuScene>(); }));
 }
+
+TEST_CASE("a gacha's once-a-day price is available again from 4:00 in Japan") {
+    GachaVisit at;
+    GachaMenuScene& menu = at.Menu();
+    const CustomButton& draw = *menu._once_a_day_gacha_button->_button;
+    const DateTime day = JapanNow().Date();
+    const auto is_offered_at = [&](double hour) {
+        GoToTime(at.game, FromJapanTime(day.AddHours(hour)));
+        // The menu requests the gachas again.
+        at.OpenExchange();
+        at.game.fingers.Click(*menu._exchange->_backButton->_button);
+        REQUIRE(at.IsIdle());
+        return draw.interactable;
+    };
+    at.player.info.stone.paidStone = 50;
+    Refresh(at.game);
+    REQUIRE(is_offered_at(23));
+    at.game.fingers.Click(draw);
+    at.game.fingers.Click(*at.game.WaitForWindow<GemGachaPurchasePopup>()._button2);
+    CHECK(GachaAnimation::Skip(at.game));
+    REQUIRE(at.game.Until([&] { return menu._result_ui->IsActive() && !menu._result_ui->IsBusy(); }));
+    at.game.StepFrames(60);
+    at.game.fingers.Click(*menu._result_ui->_gacha_result_ok_button);
+    REQUIRE(at.IsIdle());
+    CHECK(at.player.info.stone.paidStone == 0);
+    CHECK_FALSE(is_offered_at(27.9));
+    CHECK(is_offered_at(28));
+}

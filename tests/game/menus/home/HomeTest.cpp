@@ -85,6 +85,17 @@ TEST_CASE("news is marked as new until the player has read it") {
     CHECK_FALSE(mark->IsActive());
 }
 
+TEST_CASE("a new player's first friend request and greeting are marked on the home screen") {
+    HomePlayer at;
+    at.MarkHomeVisited();
+    const HomeScene& home = at.EnterHome();
+    REQUIRE(at.WaitUntilUsable(home));
+    CHECK(at.game.Until([&] { return home._badges->subMenu->_badges.at(0)->IsActive(); }, 5));
+    at.game.fingers.Click(*home._subMenuButton);
+    const auto& menu = at.game.WaitForWindow<HomeSubMenu>();
+    CHECK(at.game.Until([&] { return menu._friendButton->_badges.at(0)->IsActive(); }, 5));
+}
+
 TEST_CASE("after a quest, the home screen reopens the menu from which the player started the quest") {
     using Leave = void (*)(HomePlayer& at);
     const std::tuple<const char*, Leave, MenuScene> places[] = {

@@ -183,3 +183,57 @@ TEST_CASE("a list in the friend menu is scrolled to the top whenever the player 
     CHECK(list.ScrollSize() > 0);
     CHECK(list.ScrollPosition() == 0);
 }
+
+TEST_CASE("a player who is gone doesn't keep the others from being accepted or greeted all at once") {
+    Neighbours game;
+    const std::string mio = game.Join();
+    const int64_t codes[] = {game.Account(game.ren).info.userData.friendCode,
+                             game.Account(mio).info.userData.friendCode};
+    auto& known = game.Account(game.haru).friends;
+    SUBCASE("one of two friend requests was withdrawn") {
+        known.waiting = {codes[0], codes[1]};
+        game.Open(game.haru, FriendTab::AwaitApproval);
+        known.waiting = {codes[1]};
+        game.Press(*game.menu->_all_button);
+        CHECK(known.friends == std::vector{codes[1]});
+    }
+    SUBCASE("one of two friends has ended the friendship") {
+        known.friends = known.greetings = {codes[0], codes[1]};
+        game.Open(game.haru, FriendTab::List);
+        known.friends = known.greetings = {codes[1]};
+        game.Press(*game.menu->_all_button);
+        // One greeting was received, and one was sent.
+        CHECK(Points() == 20);
+        CHECK(game.Account(mio).friends.greetings.size() == 1);
+    }
+    CHECK_FALSE(Game::Find<CommonWindow>());
+}
+
+TEST_CASE("players who have deleted their accounts disappear from friends, search and recommendations") {
+    Neighbours game;
+    const std::string mio = game.Join();
+    game.Befriend();
+    auto &ren = game.Account(game.ren), &stranger = game.Account(mio);
+    const auto found = [&](FriendTab tab, const localserver::PlayerAccount& player) {
+        const int64_t code = player.info.userData.friendCode;
+        FriendMenuScene& menu = game.Open(game.haru, tab);
+        if (tab == FriendTab::Search) {
+            menu._code_field->SetText(std::to_string(code));
+            game.fingers.Click(*menu._search_button);
+            REQUIRE(game.Until([&] { return !menu.IsBusy() || Game::Find<CommonWindow>(); }));
+            if (menu.IsBusy()) game.fingers.Click(*game.WaitForWindow<CommonWindow>()._button1);
+            game.Settle();
+        }
+        return std::ranges::any_of(menu._list->Items(),
+                                   [&](auto& item) { return item.infoData.friendCode == code; });
+    };
+    for (const bool is_deleted : {false, true}) {
+        CAPTURE(is_deleted);
+        // Until the scheduled date, the deletion can still be cancelled.
+        const int64_t date = localserver::NowMilliseconds() + (is_deleted ? 0 : 3600000);
+        ren.accountDeleteDate = stranger.accountDeleteDate = date;
+        CHECK(found(FriendTab::List, ren) != is_deleted);
+        CHECK(found(FriendTab::Search, stranger) != is_deleted);
+        CHECK(found(FriendTab::Recommend, stranger) != is_deleted);
+    }
+}

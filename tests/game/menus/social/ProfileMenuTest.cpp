@@ -4,7 +4,10 @@
 #include "game/menus/social/ProfileMenuScene.h"
 #include "game/menus/social/ProfileMenuTitleChange.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/FilterPopup.h"
 #include "game/ui/InputWindow.h"
+#include "game/ui/SortFilterButtons.h"
+#include "game/ui/SortPopup.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -170,4 +173,15 @@ TEST_CASE("the player's favourite character style changes only if the player con
     game.Press(*menu._id_button);
     CHECK(LocalDevice::Clipboard() == std::to_string(game.player.info.userData.friendCode));
     game.CheckCard();
+}
+
+TEST_CASE("the player can sort and filter the character styles while choosing a favourite") {
+    Profile game;
+    auto& styles = *game.menu->_favorite_style_change;
+    game.Press(*game.menu->_favorite_button);
+    game.fingers.Click(*styles._sort_filter_buttons->GetSortButton());
+    game.Press(*game.WaitForWindow<SortPopup>()._okButton);
+    game.fingers.Click(*styles._sort_filter_buttons->GetFilterButton());
+    game.Press(*game.WaitForWindow<FilterPopup>()._okButton);
+    CHECK_FALSE(styles.IsBusy());
 }
