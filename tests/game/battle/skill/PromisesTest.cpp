@@ -186,6 +186,22 @@ TEST_CASE("an ability takes effect when the ability's condition is met during a 
     }
 }
 
+TEST_CASE("an ability that depends on the number of enemies counts only those in the battle") {
+    for (const int fighting : {1, 2, 3}) {
+        CAPTURE(fighting);
+        // The leader's ability needs three enemies, and the ally's ability needs one.
+        Promised fight(2001, {501, 501, 501});
+        fight.Start();
+        fight.Fight(0.2);
+        for (size_t i = size_t(fighting); i < fight.enemies.size(); ++i)
+            fight.enemies[i]->BattleEnd(false);
+        fight.Fight(0.2);
+        const BattleParameter& ally = *fight.ally->GetBattleParameter();
+        CHECK(std::lround(Defence(ally)) == (fighting == 3 ? 8 : 0));
+        CHECK(std::lround(Damage<StatusEffectType::NormalSkillDamageGain>(ally)) == (fighting == 1 ? 15 : 0));
+    }
+}
+
 TEST_CASE("an ability's effect is applied and announced only once, not in every frame") {
     Promised fight(3001, {501}, true);
     fight.Start();
