@@ -202,6 +202,14 @@ TEST_CASE("an ability that depends on the number of enemies counts only those in
     }
 }
 
+TEST_CASE("an ability that enlarges the guard gauge also fills it, without a guard before") {
+    Promised fight(2001);
+    fight.Start();
+    fight.Fight(2);
+    CHECK(fight.Member().current_guard_gauge > float(fight.Member().status.max_guard_gauge));
+    CHECK(fight.member->GetSkillCoolTimeRatio(SkillType::Guard) == 1);
+}
+
 TEST_CASE("an ability's effect is applied and announced only once, not in every frame") {
     Promised fight(3001, {501}, true);
     fight.Start();
