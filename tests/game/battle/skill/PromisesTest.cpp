@@ -1,6 +1,7 @@
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/SkillRows.h"
+#include "game/platform/GameDefine.h"
 #include "game/platform/SkillTexts.h"
 #include "tests/support/Arena.h"
 
@@ -10,7 +11,8 @@ namespace {
 
 // A party of two or three, and enemies that neither attack nor are defeated soon.
 struct Promised : Arena {
-    explicit Promised(int style, std::vector<int> enemy_ids = {501}, bool are_three = false) {
+    explicit Promised(int style, std::vector<int> enemy_ids = {501}, bool are_three = false, int level = 1) {
+        skill_level = level;
         member = &AddMember(style, {0, 0, 0});
         ally = &AddMember(2002, {4, 0, -4});
         if (are_three) AddMember(1001, {-4, 0, -4});
@@ -208,6 +210,37 @@ TEST_CASE("an ability that enlarges the guard gauge also fills it, without a gua
     fight.Fight(2);
     CHECK(fight.Member().current_guard_gauge > float(fight.Member().status.max_guard_gauge));
     CHECK(fight.member->GetSkillCoolTimeRatio(SkillType::Guard) == 1);
+}
+
+TEST_CASE("a fully charged skill does more damage than one that is charged halfway") {
+    for (const int style : {1001, 1002, 2001, 2002, 3001, 4001}) {
+        for (int level = 1; level <= GameDefine::SKILL_MAX_LEVEL; ++level) {
+            const int full = level < 3 ? 1 : 2;
+            int before = 0;
+            for (const int charge : {full - 1, full}) {
+                CAPTURE(style);
+                CAPTURE(level);
+                CAPTURE(charge);
+                Promised fight(style, {501}, false, level);
+                fight.Member().status.cri = 0;
+                // Bonuses add up, so other bonuses make the one for a full charge less noticeable.
+                fight.member->AddStatusEffect(100,
+                                              std::make_shared<StatusEffect>(StatusEffect::Values{
+                                                  .type = StatusEffectType::DamageGain, .param = 0.5f}),
+                                              true);
+                fight.Start();
+                fight.Press(ButtonActionMapping::SkillStarted);
+                for (int frame = 0; frame < 180; ++frame)
+                    if (fight.member->GetStateMachine()->now_charge_index < charge) fight.Step();
+                fight.Press(ButtonActionMapping::Skill);
+                fight.Fight(1.5);
+                const BattleParameter& enemy = *fight.enemies.front()->GetBattleParameter();
+                const int damage = enemy.status.hp - enemy.current_hp();
+                CHECK(damage > before);
+                before = damage;
+            }
+        }
+    }
 }
 
 TEST_CASE("an ability's effect is applied and announced only once, not in every frame") {
