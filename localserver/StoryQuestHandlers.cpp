@@ -13,7 +13,7 @@ using namespace solvane;
 constexpr int questExp = 100;
 
 bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroupMasterData& challenge,
-           const RequestUpdateMainStoryQuest& battle, bool is_last) {
+           const RequestUpdateMainStoryQuest& battle) {
     int value = challenge.conditionValue;
     switch (BattleChallengeConditionType(challenge.conditionType)) {
     case BattleChallengeConditionType::NoDamage:
@@ -21,7 +21,7 @@ bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroup
     case BattleChallengeConditionType::DeathNum:
         return battle.deadMember <= value;
     case BattleChallengeConditionType::QuestClear:
-        return is_last;
+        return true;
     case BattleChallengeConditionType::UseCombatSkill:
         return battle.coopSkill;
     case BattleChallengeConditionType::TotalHP:
@@ -47,10 +47,10 @@ bool IsLastBattle(GameServer& server, const CurrentQuestData& quest) {
     return true;
 }
 
-// Checks which of the quest's challenges the player has completed in the battle. Each gives its reward once.
+// Checks which of the quest's challenges the player has completed in the quest's last battle. Each gives its
+// reward once.
 void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuestMasterData& quest,
                  const RequestUpdateMainStoryQuest& battle, ResponceUpdateMainStoryQuest& reply) {
-    const bool is_last = IsLastBattle(server, CurrentQuest(player, QuestTypes::Main));
     auto challenges = server.FindAll<&BattleChallengeGroupMasterData::battleChallengeGropupId>(
         "BattleChallengeGroupMaster", quest.battleChallengeGropupId);
     if (challenges.empty()) return;
@@ -61,7 +61,7 @@ void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuest
     reply.battleChallengeList = known->statusList;
     for (size_t i = 0; i < challenges.size(); ++i) {
         const BattleChallengeGroupMasterData& challenge = *challenges[i];
-        if (known->statusList[i] != 0 || !IsMet(server, player, challenge, battle, is_last)) continue;
+        if (known->statusList[i] != 0 || !IsMet(server, player, challenge, battle)) continue;
         known->statusList[i] = uint8_t(solvane::BattleChallengeStatus::Clear);
         reply.battleChallengeList[i] = uint8_t(solvane::BattleChallengeStatus::FirstClear);
         reply.battleChallengeRewardList.push_back(
@@ -120,7 +120,8 @@ void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpd
     auto* quest = server.Find<&MainStoryQuestMasterData::mainStoryQuestId>("MainStoryQuestMaster", questId);
     if (!quest) throw Refusal{"99990", fmt::format("there is no main quest {}", questId)};
     for (auto step : server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", questId))
-        if (step->step == current.step && step->eventType == QuestEventType::Battle)
+        if (step->step == current.step && step->eventType == QuestEventType::Battle &&
+            IsLastBattle(server, current))
             JudgeBattle(server, player, *quest, battle, reply);
     if (!NextStep(server, player, QuestTypes::Main, reply)) {
         const bool is_first = !IsCleared(player, questId);

@@ -110,8 +110,11 @@ void ActiveSkill::Exit() {
 }
 
 void ActiveSkill::RefundCooldown() {
+    // Effects that end with the skill only strengthen its hits, so they have been of no use yet.
     const auto gives = [this](SkillEffectTiming when) {
-        return !skill_parameter_.GetSkillEffectList(when).empty();
+        return std::ranges::any_of(skill_parameter_.GetSkillEffectList(when), [](const auto& effect) {
+            return effect->occurType != int(SkillEffectOccurType::Occurring);
+        });
     };
     if (has_struck || !GetFirstColliderData()) return;
     if (!gives(SkillEffectTiming::Use) && !gives(SkillEffectTiming::UseAfter)) currnet_cool_time = 0;

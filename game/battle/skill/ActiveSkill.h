@@ -41,7 +41,7 @@ public:
     virtual void Exit();
     // Called when a hit interrupts the skill. If the skill is an attack that hasn't created its attack
     // collider yet, ends the cooldown at once. An attack that also gives status effects without a hit keeps
-    // its cooldown.
+    // its cooldown, unless these effects end with the skill.
     void RefundCooldown();
     // Ends the skill early.
     void Finish();

@@ -30,19 +30,16 @@ void GuardSkill::CoolTimeUpdate(float in_delta_time) {
     const float max = parameter().GetMaxGuardGaugeBuffContainValue();
     float& gauge = parameter().current_guard_gauge;
     if (gauge >= max) return ClearGaardGaugeHealAction();
-    if (!is_heal) return;
+    if (parameter().is_guard) return;
     const float heal = is_reset_heal ? parameter().GetGuardResetHealBuffContainValue()
                                      : parameter().GetGuardReleaseHealBuffContainValue();
     gauge = std::clamp(gauge + heal * in_delta_time, 0.0f, max);
 }
 
-void GuardSkill::SetGaardGaugeHealAction(bool is_reset) {
-    is_heal = true;
-    is_reset_heal = is_reset;
-}
+void GuardSkill::SetGaardGaugeHealAction(bool is_reset) { is_reset_heal = is_reset; }
 
 void GuardSkill::ClearGaardGaugeHealAction() {
-    is_heal = is_reset_heal = false;
+    is_reset_heal = false;
     if (!parameter().is_guard) parameter().guard_status_type = BattleParameter::GuardStatusType::None;
 }
 

@@ -5,8 +5,8 @@
 namespace solvane::skill {
 
 // A guard with a gauge, which is drained by guarding, by dodging and by guard-breaking hits. The gauge
-// refills when the guard is lowered. After the gauge has run out, it must be full before the guard can be
-// used again.
+// refills while the guard is lowered, also after a status effect has enlarged the gauge. After the gauge has
+// run out, it must be full before the guard can be used again.
 class GuardSkill final : public ActiveSkill {
 public:
     // The sound of a hit on the guard.
@@ -19,7 +19,7 @@ public:
     float GetCoolTimeRatio() const override;
     void CoolTimeUpdate(float in_delta_time) override;
 
-    // Lets the gauge refill. `is_reset` tells whether the gauge had run out.
+    // Called when the guard ends. `is_reset` tells whether the gauge has run out.
     void SetGaardGaugeHealAction(bool is_reset);
     void ClearGaardGaugeHealAction();
     void AddGuardBreakStatusEffect();
@@ -27,7 +27,6 @@ public:
 private:
     BattleParameter& parameter() const;
 
-    bool is_heal = false;
     bool is_reset_heal = false;
 };
 

@@ -435,7 +435,7 @@ static int StyleTypeOf(const BattleParameter& parameter) {
 
 // The battle values of a group's members, without the member `but`.
 static std::vector<std::shared_ptr<BattleParameter>> ParametersOf(const Group& group,
-                                                                  const Ref<BattleComponent>& but = nullptr) {
+                                                                  const Ref<BattleComponent>& but) {
     std::vector<std::shared_ptr<BattleParameter>> parameters;
     for (const auto& controller : group) {
         const Ref<BattleComponent> fighter = controller ? controller->battle_component : nullptr;
@@ -451,17 +451,20 @@ bool SkillUtility::IsGroupSkillEffectCondition(SkillEffectCondition in_check_con
     // For AllyHPThresholdOrLess, `in_condition_value` is in millionths of the full HP.
     constexpr float full_hp = 1000000;
     const auto others = ParametersOf(in_group, in_owner);
-    const auto living = [&] {
-        return std::ranges::count_if(ParametersOf(in_group), [](const auto& one) { return !one->IsDead(); });
+    // The group of enemies also contains those who stand elsewhere in the field, outside the battle.
+    const auto fighting = [&] {
+        return std::ranges::count_if(in_group, [](const auto& one) {
+            return one && one->IsBattle() && Battle::BattleUtility::IsAlive(*one);
+        });
     };
     const auto hasOwnersStyle = [&](const auto& one) {
         return StyleTypeOf(*one) == StyleTypeOf(*in_owner->GetBattleParameter());
     };
     switch (in_check_condition) {
     case SkillEffectCondition::BattleEnemyThresholdOrMore:
-        return living() >= in_condition_value;
+        return fighting() >= in_condition_value;
     case SkillEffectCondition::BattleEnemyThresholdOrLess:
-        return living() <= in_condition_value;
+        return fighting() <= in_condition_value;
     case SkillEffectCondition::AllyHPThresholdOrLess:
         return std::ranges::any_of(others, [&](const auto& one) {
             return one->GetHpRatio() <= float(in_condition_value) / full_hp;

@@ -81,8 +81,8 @@ void AddAtionHateValue(Battle::HateController& hate_controller, BattleController
 void DecreaseActionHate(Battle::HateController& hate_controller,
                         const BattleController& in_hate_pawn_controller, float in_param);
 
-// Checks the conditions about a group: the number of its living members, and the HP and style of members
-// other than the owner. False for all other conditions.
+// Checks the conditions about a group: the number of its living members who take part in the battle, and the
+// HP and style of members other than the owner. False for all other conditions.
 bool IsGroupSkillEffectCondition(SkillEffectCondition in_check_condition,
                                  const Ref<BattleComponent>& in_owner, const Group& in_group,
                                  int in_condition_value);

@@ -231,6 +231,25 @@ TEST_CASE("the challenges of a quest's battle are evaluated, and each is rewarde
     CHECK(second->battleChallengeRewardList.size() == 2);
 }
 
+TEST_CASE("in a quest with two battles, only the last battle counts for the quest's challenges") {
+    Game game;
+    auto& player = NewPlayer(game);
+    player.info.questStatusList = {{2002, int(QuestTypes::Main), int(QuestStatusType::Clear)}};
+    constexpr int last_battle = 6;
+    const BattleChallengeParameter perfect = {.deadMember = 0, .totalHp = 100};
+    // The second time is a replay of the cleared quest.
+    for (const uint8_t expected : {2, 1}) {
+        REQUIRE(Call(game, NewRequest<StartMainStoryQuestAPI>(2003)));
+        for (int step = 1; step < last_battle; ++step) {
+            const auto reply = Call(game, Update(perfect));
+            CHECK(reply->battleChallengeList.empty());
+            CHECK(reply->battleChallengeRewardList.empty());
+        }
+        CHECK(Call(game, Update(perfect))->battleChallengeList == std::vector<uint8_t>(3, expected));
+        REQUIRE(Call(game, Update()));
+    }
+}
+
 TEST_CASE("the player can complete a sub quest while a story quest is in progress") {
     Game game;
     auto& player = NewPlayer(game);

@@ -177,10 +177,8 @@ void PawnAvoidActionState::Enter() {
     float& gauge = parameter().current_guard_gauge;
     gauge = std::clamp(gauge - parameter().GetStepGuardGaugeCostBuffContainValue(), 0.0f,
                        parameter().GetMaxGuardGaugeBuffContainValue());
-    if (parameter().guard_status_type == GuardStatusType::None) {
+    if (parameter().guard_status_type == GuardStatusType::None)
         parameter().guard_status_type = GuardStatusType::Reset;
-        if (auto* guard = machine().guard_skill()) guard->SetGaardGaugeHealAction(false);
-    }
     machine().insert_anim().Cancel();
     context().is_rotation = false;
     avoid->SetVector(context().transform().Rotation() * machine().avoid_vector);

@@ -410,6 +410,7 @@ TEST_CASE("a skill effect can depend on the number of enemies or on the state of
         row.style_type = style;
         fighter.parameter.style_master_data = MasterRow<StyleMasterData>(row);
         fighter.parameter.SetCurrentHp(hp);
+        fighter.controller->is_battle = true;
         group.push_back(fighter.controller);
     }
     const skill::SkillUtility::Group alone = {group[0]}, none;

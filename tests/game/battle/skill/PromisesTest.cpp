@@ -1,6 +1,7 @@
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/SkillRows.h"
+#include "game/platform/GameDefine.h"
 #include "game/platform/SkillTexts.h"
 #include "tests/support/Arena.h"
 
@@ -10,7 +11,8 @@ namespace {
 
 // A party of two or three, and enemies that neither attack nor are defeated soon.
 struct Promised : Arena {
-    explicit Promised(int style, std::vector<int> enemy_ids = {501}, bool are_three = false) {
+    explicit Promised(int style, std::vector<int> enemy_ids = {501}, bool are_three = false, int level = 1) {
+        skill_level = level;
         member = &AddMember(style, {0, 0, 0});
         ally = &AddMember(2002, {4, 0, -4});
         if (are_three) AddMember(1001, {-4, 0, -4});
@@ -183,6 +185,61 @@ TEST_CASE("an ability takes effect when the ability's condition is met during a 
         defended.Start();
         defended.Fight(0.2);
         CHECK(std::lround(Defence(*defended.ally->GetBattleParameter())) == (enemies == 3 ? 8 : 0));
+    }
+}
+
+TEST_CASE("an ability that depends on the number of enemies counts only those in the battle") {
+    for (const int fighting : {1, 2, 3}) {
+        CAPTURE(fighting);
+        // The leader's ability needs three enemies, and the ally's ability needs one.
+        Promised fight(2001, {501, 501, 501});
+        fight.Start();
+        fight.Fight(0.2);
+        for (size_t i = size_t(fighting); i < fight.enemies.size(); ++i)
+            fight.enemies[i]->BattleEnd(false);
+        fight.Fight(0.2);
+        const BattleParameter& ally = *fight.ally->GetBattleParameter();
+        CHECK(std::lround(Defence(ally)) == (fighting == 3 ? 8 : 0));
+        CHECK(std::lround(Damage<StatusEffectType::NormalSkillDamageGain>(ally)) == (fighting == 1 ? 15 : 0));
+    }
+}
+
+TEST_CASE("an ability that enlarges the guard gauge also fills it, without a guard before") {
+    Promised fight(2001);
+    fight.Start();
+    fight.Fight(2);
+    CHECK(fight.Member().current_guard_gauge > float(fight.Member().status.max_guard_gauge));
+    CHECK(fight.member->GetSkillCoolTimeRatio(SkillType::Guard) == 1);
+}
+
+TEST_CASE("a fully charged skill does more damage than one that is charged halfway") {
+    for (const int style : {1001, 1002, 2001, 2002, 3001, 4001}) {
+        for (int level = 1; level <= GameDefine::SKILL_MAX_LEVEL; ++level) {
+            const int full = level < 3 ? 1 : 2;
+            int before = 0;
+            for (const int charge : {full - 1, full}) {
+                CAPTURE(style);
+                CAPTURE(level);
+                CAPTURE(charge);
+                Promised fight(style, {501}, false, level);
+                fight.Member().status.cri = 0;
+                // Bonuses add up, so other bonuses make the one for a full charge less noticeable.
+                fight.member->AddStatusEffect(100,
+                                              std::make_shared<StatusEffect>(StatusEffect::Values{
+                                                  .type = StatusEffectType::DamageGain, .param = 0.5f}),
+                                              true);
+                fight.Start();
+                fight.Press(ButtonActionMapping::SkillStarted);
+                for (int frame = 0; frame < 180; ++frame)
+                    if (fight.member->GetStateMachine()->now_charge_index < charge) fight.Step();
+                fight.Press(ButtonActionMapping::Skill);
+                fight.Fight(1.5);
+                const BattleParameter& enemy = *fight.enemies.front()->GetBattleParameter();
+                const int damage = enemy.status.hp - enemy.current_hp();
+                CHECK(damage > before);
+                before = damage;
+            }
+        }
     }
 }
 

@@ -74,9 +74,11 @@ TEST_CASE("if an enemy interrupts the player's skill before any hit or effect, t
         double seconds;
         ActionStateEventId end;
         bool is_available;
+        int charge = 0;
     };
     constexpr int enemy = 503, plain = 1001, inspiring = 3001;
     for (const Case& test : {Case{plain, 0.1, Flinch, true},
+                             {plain, 0.1, Flinch, true, 2},
                              {plain, 0.8, Flinch, false},
                              {plain, 0.1, Avoid, false},
                              {inspiring, 0.1, Flinch, false},
@@ -84,13 +86,19 @@ TEST_CASE("if an enemy interrupts the player's skill before any hit or effect, t
         CAPTURE(test.style);
         CAPTURE(test.seconds);
         CAPTURE(EnumName(test.end));
+        CAPTURE(test.charge);
         Beating fight;
+        fight.skill_level = 3;
         BattleController& fighter = test.style == enemy ? static_cast<BattleController&>(fight.attacker)
                                                         : fight.AddMember(test.style, {0, 0, 5});
         fight.PlayFor(0.1);
         fighter.BattleStart();
         const auto& machine = *fighter.GetStateMachine();
+        fighter.current_hold = test.charge > 0;
         REQUIRE(fighter.SendEvent(SASkill));
+        for (int frame = 0; frame < 180 && machine.now_charge_index < test.charge; ++frame)
+            fight.Play();
+        fighter.current_hold = false;
         fight.PlayFor(test.seconds);
         CHECK_FALSE(machine.IsSASkillAvailable());
         test.end == Flinch ? fighter.Flinch({}, false) : void(fighter.SendEvent(test.end));
