@@ -162,6 +162,32 @@ TEST_CASE("a guarding character dodges in the direction of the player's swipe an
     }
 }
 
+TEST_CASE("a character guards from the beginning of a fight if the player already holds the guard button") {
+    for (const bool isTouch : {true, false}) {
+        CAPTURE(isTouch);
+        FieldGame game;
+        const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+        game.AddEnemies(id, {0, 0, 4});
+        game.hud.NotBattleOverrideActionMapping();
+        game.hud.Load();
+        REQUIRE(game.PlayUntil([&] { return game.hud.visibility->IsWaiting(); }));
+        game.hud.SetController();
+        const glm::vec2 button = Fingers::MiddleOf(game.hud.buttons->avoid_button->object());
+        const auto hold = [&](bool isHeld) {
+            if (isTouch)
+                Input::SetPointer({0, button, isHeld});
+            else
+                Input::Set("<Keyboard>/leftShift", isHeld);
+            game.Play(10);
+            return game.hud.GetPlayerController()->IsCurrentState("PawnGuardActionState");
+        };
+        CHECK_FALSE(hold(true));
+        game.Fight(id);
+        CHECK(hold(true));
+        CHECK_FALSE(hold(false));
+    }
+}
+
 TEST_CASE("if the party is replaced while the leader is guarding, the stick moves the new leader") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
