@@ -156,12 +156,15 @@ bool PlayerController::Launch(ActionStateEventId event) {
 
 bool PlayerController::OperateAttack() {
     const bool isAccepted = IsAcceptOperationAction();
-    const bool isReady = state_machine->IsCurrentSkillReceptionCommand();
+    // An attack must not cut off a skill that still has to strike, as the skill's cooldown is already
+    // running.
+    const bool isReady =
+        state_machine->IsCurrentSkillReceptionCommand() && !state_machine->IsSkillUnfinished();
     const bool isHeld = !IsPushed(Button::AttackHoldEnd);
-    if (IsPushed(Button::Trample) && isReady && state_machine->trample_attack_skill()) {
+    if (IsPushed(Button::Trample) && state_machine->trample_attack_skill()) {
         if (!isAccepted) return true;
         is_attack_pressed = isHeld;
-        if (Launch(ActionStateEventId::Trample)) return true;
+        if (isReady && Launch(ActionStateEventId::Trample)) return true;
     }
     if (IsPushed(Button::AttackStarted)) {
         if (isReady) {
