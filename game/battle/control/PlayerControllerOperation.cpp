@@ -193,6 +193,8 @@ bool PlayerController::OperateSkills() {
             current_hold = !IsPushed(Button::Skill);
             if (Launch(ActionStateEventId::SASkill)) return true;
         }
+        // Try again in the next frame, until the skill can start or the button is released.
+        if (state_machine->IsSASkillAvailable() && !IsPushed(Button::Skill)) Repeat(Button::SkillStarted);
     }
     if (IsPushed(Button::Skill2) && isReady && state_machine->grapple_attack_skill()) {
         if (!isAccepted) return true;

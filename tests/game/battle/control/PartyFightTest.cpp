@@ -189,6 +189,31 @@ TEST_CASE("if the player holds the guard button during an attack, the character 
     }
 }
 
+TEST_CASE("if the player holds the skill button during another action, the skill is charged afterwards") {
+    for (const Push action : {Push::Skill2, Push::Special, Push::GuardStarted}) {
+        for (const bool isReleased : {false, true}) {
+            CAPTURE(int(action));
+            CAPTURE(isReleased);
+            PartyFight fight;
+            fight.Leader().GetBattleParameter()->special_gauge = 100;
+            fight.Press(action);
+            fight.Fight(0.3);
+            fight.Press(Push::SkillStarted);
+            fight.Fight(0.1);
+            CHECK(fight.Count("1001 PawnSASkillActionState") == 0);
+            if (isReleased) fight.Press(Push::Skill);
+            fight.Fight(0.1);
+            fight.Press(Push::GuardEnd);
+            fight.Fight(6);
+            CHECK((fight.Leader().GetStateMachine()->now_charge_index > 0) == !isReleased);
+            fight.Press(Push::Skill);
+            fight.Fight(3);
+            CHECK(fight.Count("1001 PawnSASkillActionState") == !isReleased);
+            CHECK(fight.Action() == "PawnIdleActionState");
+        }
+    }
+}
+
 TEST_CASE("the player can change the leader to any living member, but not during the cooldown") {
     PartyFight fight(6);
     const glm::vec3 place = fight.PawnOf(0).transform().Position();
