@@ -131,6 +131,8 @@ public:
     // Lets the character walk to `in_goal`, where it leaves the field.
     void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
+    // Whether that change is possible as soon as the character has finished its action.
+    bool IsCharaChangeReady(bool is_up) const { return character->IsChangeReady(is_up); }
     void CancelCharaChangeCoolTimeEvent() { character->ResetChangeCooldown(); }
     // Called when another character replaces the controlled character: blocks the camera's stick, menus, team
     // attacks and further switches until InputIsAccepted is called.

@@ -1,5 +1,6 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleSteps.h"
+#include "game/battle/flow/LastHitDirection.h"
 #include "game/battle/pawn/TrampleSearchCollider.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
@@ -252,6 +253,45 @@ TEST_CASE("the player can change the leader to any living member, but not during
     fight.Press(Push::AttackStarted);
     fight.Fight(0.1);
     CHECK(fight.Action() == "PawnAttackActionState");
+}
+
+TEST_CASE("a change of leader waits for the end of the blow, unless the player chooses another action") {
+    struct Case {
+        const char* meanwhile;
+        std::function<void(PartyFight&)> happens;
+        bool isChanged;
+    };
+    const std::vector<Case> cases = {
+        {"nothing", [](PartyFight&) {}, true},
+        {"a dodge", [](PartyFight& fight) { fight.Press(Push::Avoid); }, false},
+        {"a guard", [](PartyFight& fight) { fight.Press(Push::GuardStarted); }, false},
+        {"a hit", [](PartyFight& fight) { fight.Leader().Down({}, false); }, false},
+        {"the member's death", [](PartyFight& fight) { fight.members.at(1)->SetCurrentHp(0); }, false},
+        {"the last enemy's death in slow motion",
+         [](PartyFight& fight) { fight.battle.last_hit_direction->is_last_hit_direction = true; }, false}};
+    for (const Case& test : cases) {
+        for (const bool isHeld : {true, false}) {
+            CAPTURE(test.meanwhile);
+            CAPTURE(isHeld);
+            PartyFight fight;
+            const auto attack = [&](double seconds) {
+                for (; seconds > 0; seconds -= 0.1) {
+                    if (!isHeld) fight.Press(Push::AttackStarted);
+                    if (!isHeld) fight.Press(Push::AttackHoldEnd);
+                    fight.Fight(0.1);
+                }
+            };
+            if (isHeld) fight.Press(Push::AttackStarted);
+            attack(0.6);
+            REQUIRE(fight.Action() == "PawnAttackActionState");
+            fight.Press(Push::OnCharacterChangeUp);
+            fight.Fight(0.05);
+            CHECK(fight.IsLeader(0));
+            test.happens(fight);
+            attack(2);
+            CHECK(fight.IsLeader(test.isChanged ? 1 : 0));
+        }
+    }
 }
 
 TEST_CASE("no menu can be opened during a character change") {
