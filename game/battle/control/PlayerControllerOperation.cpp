@@ -2,6 +2,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/states/AttackStates.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
@@ -88,9 +89,10 @@ void PlayerController::OperationAction() {
     if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera) return;
     KeepSkills();
     // Call OperateAttack after the other actions. A held attack button requests a normal attack in every
-    // frame, which would block the other actions.
-    if (OperateField() || OperateGuard() || OperateCharaChange() || OperateAvoid() || OperateSkills() ||
-        OperateTeamAttack() || OperateAttack() || IsPushed(Button::AttackHoldEnd) ||
+    // frame, which would block the other actions. Call OperateCharaChange just before: while a change waits,
+    // it blocks only attacks, and any other action replaces it.
+    if (OperateField() || OperateGuard() || OperateAvoid() || OperateSkills() || OperateTeamAttack() ||
+        OperateCharaChange() || OperateAttack() || IsPushed(Button::AttackHoldEnd) ||
         !IsAcceptOperationAction())
         return;
     if (!player_ui->IsPlayerMove) return StopMove();
@@ -125,15 +127,6 @@ bool PlayerController::OperateGuard() {
     return false;
 }
 
-bool PlayerController::OperateCharaChange() {
-    for (Button button : {Button::OnCharacterChangeUp, Button::OnCharacterChangeDown}) {
-        if (!IsPushed(button)) continue;
-        if (IsAcceptOperationAction()) player_ui->ChangePlayerChara(button == Button::OnCharacterChangeUp);
-        return true;
-    }
-    return false;
-}
-
 bool PlayerController::OperateAvoid() {
     if (!IsPushed(Button::Avoid) || !state_machine->IsCurrentSkillReceptionCommand() ||
         !state_machine->IsAvoidSkillAvailable())
@@ -154,14 +147,35 @@ bool PlayerController::Launch(ActionStateEventId event) {
     return true;
 }
 
+bool PlayerController::OperateCharaChange() {
+    const bool isStriking = state_machine->IsCurrentState<PawnAttackActionState>() ||
+                            state_machine->IsCurrentState<PawnTrampleAttackState>();
+    for (Button button : {Button::OnCharacterChangeUp, Button::OnCharacterChangeDown}) {
+        if (!IsPushed(button)) continue;
+        const bool isUp = button == Button::OnCharacterChangeUp;
+        if (!IsAcceptOperationAction()) return true;
+        // Try again in the next frame, until the blow has ended. Meanwhile, OperateAttack isn't called, so a
+        // held attack button can't add another blow.
+        if (isStriking && player_ui->IsCharaChangeReady(isUp))
+            Repeat(button);
+        else
+            player_ui->ChangePlayerChara(isUp);
+        return true;
+    }
+    return false;
+}
+
 bool PlayerController::OperateAttack() {
     const bool isAccepted = IsAcceptOperationAction();
-    const bool isReady = state_machine->IsCurrentSkillReceptionCommand();
+    // An attack must not cut off a skill that still has to strike, as the skill's cooldown is already
+    // running.
+    const bool isReady =
+        state_machine->IsCurrentSkillReceptionCommand() && !state_machine->IsSkillUnfinished();
     const bool isHeld = !IsPushed(Button::AttackHoldEnd);
-    if (IsPushed(Button::Trample) && isReady && state_machine->trample_attack_skill()) {
+    if (IsPushed(Button::Trample) && state_machine->trample_attack_skill()) {
         if (!isAccepted) return true;
         is_attack_pressed = isHeld;
-        if (Launch(ActionStateEventId::Trample)) return true;
+        if (isReady && Launch(ActionStateEventId::Trample)) return true;
     }
     if (IsPushed(Button::AttackStarted)) {
         if (isReady) {
@@ -190,6 +204,8 @@ bool PlayerController::OperateSkills() {
             current_hold = !IsPushed(Button::Skill);
             if (Launch(ActionStateEventId::SASkill)) return true;
         }
+        // Try again in the next frame, until the skill can start or the button is released.
+        if (state_machine->IsSASkillAvailable() && !IsPushed(Button::Skill)) Repeat(Button::SkillStarted);
     }
     if (IsPushed(Button::Skill2) && isReady && state_machine->grapple_attack_skill()) {
         if (!isAccepted) return true;

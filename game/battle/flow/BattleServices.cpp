@@ -158,7 +158,8 @@ void BattleManager::AddTeamAttackReport() {
 }
 
 void BattleManager::AddGuardReport(ObjectGroup in_group) {
-    if (in_group != ObjectGroup::Player) return;
+    // After the last enemy's death, players who still hold the guard button aren't defending themselves.
+    if (in_group != ObjectGroup::Player || (rules && rules->IsLastEnemy())) return;
     if (BattleReportData* report = GetOrAddReport(in_group)) report->use_guard = true;
 }
 

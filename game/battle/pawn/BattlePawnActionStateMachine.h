@@ -190,6 +190,8 @@ public:
     // Whether a normal attack may begin, or follow the current normal attack.
     bool IsNormalPossible() const;
     bool IsCurrentSkillReceptionCommand() const;
+    // Whether a skill is being charged, or has strikes left that a normal attack would cut off.
+    bool IsSkillUnfinished() const;
     // Returns the part of the skill's cooldown that is left, or 1 if the character doesn't have the skill.
     // For the guard, returns how full the guard gauge is: 1 when the gauge is full. Always returns 1 for
     // types other than SA, Grapple, Trample, Special and Guard.

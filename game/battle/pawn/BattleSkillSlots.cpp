@@ -2,6 +2,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/battle/pawn/states/ChargedSkillState.h"
 #include "game/battle/skill/AngerSkill.h"
 #include "game/battle/skill/AvoidSkill.h"
 #include "game/battle/skill/GuardSkill.h"
@@ -104,6 +105,11 @@ bool BattlePawnActionStateMachine::IsNormalPossible() const {
 bool BattlePawnActionStateMachine::IsCurrentSkillReceptionCommand() const {
     if (current_normal_attack_skill) return current_normal_attack_skill->IsReceptionCommand();
     return !current_skill || current_skill->IsReceptionCommand();
+}
+
+bool BattlePawnActionStateMachine::IsSkillUnfinished() const {
+    // While a skill is being charged, `current_skill` is still null.
+    return current_skill ? current_skill->HasStrikesLeft() : IsCurrentState<PawnSASkillActionState>();
 }
 
 // Cooldowns

@@ -131,6 +131,12 @@ bool ActiveSkill::IsEnd() const {
     return std::ranges::all_of(layers_, [](auto& layer) { return layer->is_finish(); });
 }
 
+bool ActiveSkill::HasStrikesLeft() const {
+    const auto& volume = owner_state_machine->attack_collider;
+    return (volume && volume->GetCollider()) ||
+           std::ranges::any_of(layers_, [](auto& layer) { return layer->WillStrike(); });
+}
+
 void ActiveSkill::RemoveCollider() {
     const auto& volume = owner_state_machine->attack_collider;
     if (!volume) return;

@@ -48,6 +48,8 @@ public:
     bool IsEnd() const;
     void ResetSkillEndFlag() { is_skill_end = false; }
     bool IsSkillEnd() const { return is_skill_end; }
+    // Whether the skill is striking, or still has to strike.
+    bool HasStrikesLeft() const;
     // Seconds since `Enter`. The time slows down or stops during hit stops.
     float current_time() const { return current_time_; }
     // Moves the skill's clock (`current_time`) forward, for example when a cut-in is skipped.

@@ -34,6 +34,7 @@ private:
         layer().skill->has_struck = true;
         NextState();
     }
+    bool IsStrike() const override { return true; }
 
     const Volume volume;
 };

@@ -122,6 +122,11 @@ void SkillLayer::Finish() {
     EndAnim();
 }
 
+bool SkillLayer::WillStrike() const {
+    return !is_finish_ && std::ranges::any_of(states | std::views::drop(state_count),
+                                              [](const Own<State>& state) { return state->IsStrike(); });
+}
+
 void SkillLayer::Exit() {
     is_finish_ = true;
     is_anim_playing = false;

@@ -43,6 +43,8 @@ public:
     void Finish();
     void Exit();
     bool is_finish() const { return is_finish_; }
+    // Whether a later step creates an attack collider.
+    bool WillStrike() const;
 
     // Assets that must be loaded before a battle.
     std::vector<PlayAnimParameter> GetBattleAnimDataList() const;

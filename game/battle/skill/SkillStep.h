@@ -48,6 +48,8 @@ protected:
     virtual void Update() {}
     // Called however the step ends, also when the skill is interrupted.
     virtual void Exit() {}
+    // Whether the step creates an attack collider.
+    virtual bool IsStrike() const { return false; }
 
     SkillLayer& layer() const { return *owner_layer; }
     ActiveSkill& skill() const { return *owner_layer->skill; }

@@ -35,14 +35,20 @@ bool ControlledCharacter::IsChanging() {
            (events->SearchEvent("ChangePlayerCharaEvent") || events->SearchEvent("TeamAttackEvent"));
 }
 
-bool ControlledCharacter::CanChangeTo(int index) const {
+// Whether the member can replace the controlled character, whatever that character is doing now.
+bool ControlledCharacter::CanTakeOver(int index) const {
     const auto member = Member(index);
     const auto battle = BattleManager::instance();
     if (!member || !controller || !EventManager::instance() || MainUtility::IsMulti() || IsChanging())
         return false;
     if (battle && battle->IsBattleStartState()) return false;
-    const bool isFree = controller->IsLocomotionState() || controller->IsCurrentState("PawnDeadActionState");
-    return isFree && member != controller && !member->GetBattleParameter()->IsDead();
+    return member != controller && !member->GetBattleParameter()->IsDead();
+}
+
+bool ControlledCharacter::IsChangeReady(bool up) const {
+    const auto battle = BattleManager::instance();
+    return !chara_change_cool_time_event && CanTakeOver(PartyButtons::GetCharaButtonIndex(up)) &&
+           !(battle && battle->IsDecided());
 }
 
 void ControlledCharacter::Change(bool up) {
@@ -55,7 +61,9 @@ void ControlledCharacter::Change(bool up) {
 }
 
 void ControlledCharacter::ChangeTo(int index) {
-    if (!CanChangeTo(index)) return;
+    const bool isFree =
+        controller && (controller->IsLocomotionState() || controller->IsCurrentState("PawnDeadActionState"));
+    if (!isFree || !CanTakeOver(index)) return;
     ResetChangeCooldown();
     fallen_index.reset();
     const auto hud = PlayerUI::instance();

@@ -19,6 +19,9 @@ public:
 
     // Changes to the first (`up`) or second of the other two members, if a change is possible now.
     void Change(bool up);
+    // Whether that change is possible as soon as the controlled character has finished its action. False once
+    // the battle is decided.
+    bool IsChangeReady(bool up) const;
     void ChangeTo(int index);
     // Call this when a member has died. If the player controls this member, the next living member takes over
     // as soon as possible.
@@ -49,7 +52,7 @@ public:
     static void ResetToFirst();
 
 private:
-    bool CanChangeTo(int index) const;
+    bool CanTakeOver(int index) const;
     void StartWait();
 
     // Index of a dead member that hasn't been replaced yet.

@@ -1,5 +1,6 @@
 #include "game/field/main/HudButtons.h"
 
+#include "engine/core/Ranges.h"
 #include "engine/ui/Label.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -63,6 +64,10 @@ void HudButtons::BindWithRelease(const Ref<CustomButton>& button, Callback<> pre
                               pressed();
                           }});
     button->AddUpEvent({this, [this, button] { Release(button); }});
+}
+
+bool HudButtons::IsHeld(const Ref<CustomButton>& button) const {
+    return Contains(pressed_buttons, button, &decltype(pressed_buttons)::value_type::first);
 }
 
 void HudButtons::Release(const Ref<CustomButton>& button) {

@@ -41,6 +41,8 @@ public:
     void Connect(PlayerUI& hud);
     // Shows the character's cooldowns and special gauge on the buttons.
     void Show(const BattleController& controller);
+    // Whether a finger holds this button. Works only for buttons whose release must be reported.
+    bool IsHeld(const Ref<CustomButton>& button) const;
     // Releases buttons that were disabled or hidden while pressed, as they get no release event.
     void ReleaseLost();
 

@@ -180,6 +180,8 @@ void PlayerUI::BattleStart() {
         mappings.Add(BattleMappings());
     }
     buttons->SetBattle(true);
+    // Guarding was blocked until now. If the player already holds the button, the guard begins.
+    if (IsGuardHeld()) PushActionButton(ButtonActionMapping::GuardStarted);
     visibility->Play("BattleStart");
     party_buttons->ShowTeamAttackButtons(!MainUtility::IsMulti());
 }

@@ -131,6 +131,8 @@ public:
     // Lets the character walk to `in_goal`, where it leaves the field.
     void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
+    // Whether that change is possible as soon as the character has finished its action.
+    bool IsCharaChangeReady(bool is_up) const { return character->IsChangeReady(is_up); }
     void CancelCharaChangeCoolTimeEvent() { character->ResetChangeCooldown(); }
     // Called when another character replaces the controlled character: blocks the camera's stick, menus, team
     // attacks and further switches until InputIsAccepted is called.
@@ -263,6 +265,7 @@ private:
     // Blocks or unblocks team attacks and the change to another character. `is_blocked` is the present state.
     // The function sets `is_blocked` to `in_block`, and does nothing if both are equal already.
     void BlockParty(bool& is_blocked, bool in_block);
+    bool IsGuardHeld() const;
     void ConnectSticks();
     void FlickInitialize();
     void FlickOnScreen(glm::vec2 direction);

@@ -105,6 +105,65 @@ TEST_CASE("if the player presses a skill button while punching, the skill is per
     }
 }
 
+TEST_CASE("attacking doesn't cut off a skill before its last strike, and continues after that strike") {
+    using Button = ButtonActionMapping;
+    enum Attack { Tapped, Held };
+    struct Case {
+        int style;
+        Button button;
+        // Seconds for which the skill is charged.
+        double charge;
+        Attack attack;
+        int hits;
+    };
+    const std::vector<Case> cases = {{1001, Button::SkillStarted, 0, Tapped, 1},
+                                     {1002, Button::SkillStarted, 0, Tapped, 1},
+                                     {2001, Button::SkillStarted, 0, Tapped, 1},
+                                     {2002, Button::SkillStarted, 0, Tapped, 1},
+                                     {3001, Button::SkillStarted, 0, Tapped, 1},
+                                     {4001, Button::SkillStarted, 0, Tapped, 1},
+                                     {1001, Button::SkillStarted, 1, Tapped, 2},
+                                     {1001, Button::SkillStarted, 1, Held, 2},
+                                     {1001, Button::Skill2, 0, Held, 3},
+                                     {1001, Button::Special, 0, Held, 4},
+                                     // This special only cheers up the party.
+                                     {3001, Button::Special, 0, Held, 0}};
+    for (const Case& test : cases) {
+        CAPTURE(test.style);
+        CAPTURE(int(test.button));
+        CAPTURE(test.charge);
+        CAPTURE(int(test.attack));
+        Arena arena;
+        arena.member_status.resist_knockback = 100'000;
+        auto& hero = arena.AddMember(test.style, {0, 0, 0});
+        auto& enemy = *arena.AddEnemies({501}, {0, 0, 1.2f}).front();
+        enemy.DelAuthority(BattleController::AttackAuthority);
+        enemy.GetBattleParameter()->status.hp = 1'000'000;
+        enemy.GetBattleParameter()->SetCurrentHp(1'000'000);
+        arena.Start();
+        hero.GetBattleParameter()->special_gauge = 100;
+        arena.Press(test.button);
+        if (test.charge == 0) arena.Press(Button::Skill);
+        arena.Fight(0.05);
+        const std::string skill = hero.GetStateMachine()->CurrentStateName();
+        REQUIRE(skill != "PawnIdleActionState");
+        if (test.attack == Held) arena.Press(Button::AttackStarted);
+        for (double seconds = 0; hero.IsCurrentState(skill) && seconds < 6; seconds += 0.1) {
+            if (test.attack == Tapped) {
+                arena.Press(Button::AttackStarted);
+                arena.Press(Button::AttackHoldEnd);
+            }
+            if (test.charge > 0 && seconds >= test.charge) arena.Press(Button::Skill);
+            arena.Fight(0.1);
+        }
+        CAPTURE(fmt::format("{}", fmt::join(arena.record, "\n")));
+        CHECK(std::ranges::count_if(arena.record, [](const std::string& line) {
+                  return line.find("501  -") != std::string::npos;
+              }) == test.hits);
+        CHECK(hero.IsAttack());
+    }
+}
+
 TEST_CASE("a guarding character dodges in the direction of the player's swipe and keeps facing the enemy") {
     const std::pair<const char*, glm::vec2> ways[] = {
         {"back", {0, 1}}, {"left", {-1, 0}}, {"right", {1, 0}}, {"forwards", {0, -1}}};
@@ -159,6 +218,32 @@ TEST_CASE("a guarding character dodges in the direction of the player's swipe an
             CHECK(hero->IsCurrentState("PawnGuardActionState"));
             CHECK(turned < 1);
         }
+    }
+}
+
+TEST_CASE("a character guards from the beginning of a fight if the player already holds the guard button") {
+    for (const bool isTouch : {true, false}) {
+        CAPTURE(isTouch);
+        FieldGame game;
+        const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+        game.AddEnemies(id, {0, 0, 4});
+        game.hud.NotBattleOverrideActionMapping();
+        game.hud.Load();
+        REQUIRE(game.PlayUntil([&] { return game.hud.visibility->IsWaiting(); }));
+        game.hud.SetController();
+        const glm::vec2 button = Fingers::MiddleOf(game.hud.buttons->avoid_button->object());
+        const auto hold = [&](bool isHeld) {
+            if (isTouch)
+                Input::SetPointer({0, button, isHeld});
+            else
+                Input::Set("<Keyboard>/leftShift", isHeld);
+            game.Play(10);
+            return game.hud.GetPlayerController()->IsCurrentState("PawnGuardActionState");
+        };
+        CHECK_FALSE(hold(true));
+        game.Fight(id);
+        CHECK(hold(true));
+        CHECK_FALSE(hold(false));
     }
 }
 

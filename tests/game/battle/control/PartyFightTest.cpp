@@ -1,5 +1,6 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleSteps.h"
+#include "game/battle/flow/LastHitDirection.h"
 #include "game/battle/pawn/TrampleSearchCollider.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
@@ -189,6 +190,31 @@ TEST_CASE("if the player holds the guard button during an attack, the character 
     }
 }
 
+TEST_CASE("if the player holds the skill button during another action, the skill is charged afterwards") {
+    for (const Push action : {Push::Skill2, Push::Special, Push::GuardStarted}) {
+        for (const bool isReleased : {false, true}) {
+            CAPTURE(int(action));
+            CAPTURE(isReleased);
+            PartyFight fight;
+            fight.Leader().GetBattleParameter()->special_gauge = 100;
+            fight.Press(action);
+            fight.Fight(0.3);
+            fight.Press(Push::SkillStarted);
+            fight.Fight(0.1);
+            CHECK(fight.Count("1001 PawnSASkillActionState") == 0);
+            if (isReleased) fight.Press(Push::Skill);
+            fight.Fight(0.1);
+            fight.Press(Push::GuardEnd);
+            fight.Fight(6);
+            CHECK((fight.Leader().GetStateMachine()->now_charge_index > 0) == !isReleased);
+            fight.Press(Push::Skill);
+            fight.Fight(3);
+            CHECK(fight.Count("1001 PawnSASkillActionState") == !isReleased);
+            CHECK(fight.Action() == "PawnIdleActionState");
+        }
+    }
+}
+
 TEST_CASE("the player can change the leader to any living member, but not during the cooldown") {
     PartyFight fight(6);
     const glm::vec3 place = fight.PawnOf(0).transform().Position();
@@ -227,6 +253,45 @@ TEST_CASE("the player can change the leader to any living member, but not during
     fight.Press(Push::AttackStarted);
     fight.Fight(0.1);
     CHECK(fight.Action() == "PawnAttackActionState");
+}
+
+TEST_CASE("a change of leader waits for the end of the blow, unless the player chooses another action") {
+    struct Case {
+        const char* meanwhile;
+        std::function<void(PartyFight&)> happens;
+        bool isChanged;
+    };
+    const std::vector<Case> cases = {
+        {"nothing", [](PartyFight&) {}, true},
+        {"a dodge", [](PartyFight& fight) { fight.Press(Push::Avoid); }, false},
+        {"a guard", [](PartyFight& fight) { fight.Press(Push::GuardStarted); }, false},
+        {"a hit", [](PartyFight& fight) { fight.Leader().Down({}, false); }, false},
+        {"the member's death", [](PartyFight& fight) { fight.members.at(1)->SetCurrentHp(0); }, false},
+        {"the last enemy's death in slow motion",
+         [](PartyFight& fight) { fight.battle.last_hit_direction->is_last_hit_direction = true; }, false}};
+    for (const Case& test : cases) {
+        for (const bool isHeld : {true, false}) {
+            CAPTURE(test.meanwhile);
+            CAPTURE(isHeld);
+            PartyFight fight;
+            const auto attack = [&](double seconds) {
+                for (; seconds > 0; seconds -= 0.1) {
+                    if (!isHeld) fight.Press(Push::AttackStarted);
+                    if (!isHeld) fight.Press(Push::AttackHoldEnd);
+                    fight.Fight(0.1);
+                }
+            };
+            if (isHeld) fight.Press(Push::AttackStarted);
+            attack(0.6);
+            REQUIRE(fight.Action() == "PawnAttackActionState");
+            fight.Press(Push::OnCharacterChangeUp);
+            fight.Fight(0.05);
+            CHECK(fight.IsLeader(0));
+            test.happens(fight);
+            attack(2);
+            CHECK(fight.IsLeader(test.isChanged ? 1 : 0));
+        }
+    }
 }
 
 TEST_CASE("no menu can be opened during a character change") {

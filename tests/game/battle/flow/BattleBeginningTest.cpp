@@ -204,3 +204,21 @@ TEST_CASE("after a won battle, the party's total damage and used skills are reco
     CHECK(game.Temp().quest_timer_count_list ==
           std::vector<std::pair<QuestTypes, float>>{{QuestTypes::Sub, 8.0f}, {QuestTypes::Main, 0.0f}});
 }
+
+TEST_CASE("a guard after the last enemy's death doesn't fail the challenge to win without guarding") {
+    for (const bool isBefore : {true, false}) {
+        CAPTURE(isBefore);
+        GroupPlace game({501, 502});
+        SetCurrentQuest(1001, QuestTypes::Main, 1);
+        game.Start();
+        game.Kill(501);
+        if (!isBefore) game.Kill(502);
+        game.hud.PushActionButton(ButtonActionMapping::GuardStarted);
+        const auto hero = game.hud.GetPlayerController();
+        REQUIRE(game.PlayUntil([&] { return hero->IsCurrentState("PawnGuardActionState"); }));
+        game.hud.PushActionButton(ButtonActionMapping::GuardEnd);
+        if (isBefore) game.Kill(502);
+        CHECK(game.WaitForEnd(BattleResult::Clear));
+        CHECK(game.Temp().battle_challenge_parameter.guard == isBefore);
+    }
+}
