@@ -97,7 +97,7 @@ FieldShopItemInfo& Details(LayoutGroup& middle, FieldShopMenu& menu) {
 }
 
 FieldShopPurchaseCheckPopup& PurchaseLook(SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {1000, 600});
+    auto [background, rows, animation] = parts::Window(root, {950, 600});
     auto& popup = root.Add<FieldShopPurchaseCheckPopup>();
     popup._animationPlayer = &animation;
     popup.background_button = &background;
@@ -109,11 +109,9 @@ FieldShopPurchaseCheckPopup& PurchaseLook(SceneObject& root) {
     popup.purchase_label = &Line(goods, "Name", {.size = theme.heading, .weight = FontWeight::Bold});
     popup.efect_label = &ui::Text<CustomRichText>(rows, "Effect", "", {.horizontal = Align::Middle});
     ui::Sized(*popup.efect_label, {-1, 80}, 1);
-    ui::Sized(ui::Text(rows, "Warning",
-                       "同じ種類の効果は、あとから買ったものに置きかわります。\n"
-                       "メインストーリーのバトルでは、効果がありません。",
+    ui::Sized(ui::Text(rows, "Warning", "同じ種類の効果は、あとから買ったものに置きかわります。",
                        {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle}),
-              {-1, 72});
+              {-1, 36});
     auto& buttons = parts::Buttons(rows);
     popup.cancel_button = &ui::PushButton<CustomButton>(buttons, "Cancel", "やめる");
     popup.ok_button = &ui::PushButton<CustomButton>(buttons, "Ok", "買う", ui::ButtonKind::Main);

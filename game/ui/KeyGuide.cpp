@@ -110,9 +110,9 @@ void KeyGuideImage::SetSprite(Sprite sprite) {
     _image->SetEnabled(true);
 }
 
-void KeyGuideCell::Set(const KeyGuideData& data) {
-    std::string text = LocalizeManager::instance()->GetLocalizedString("System", data.keyGuidTextKey);
-    _label->text = text.empty() ? data.keyGuidTextKey : text;
+void KeyGuideCell::Set(const std::string& key) {
+    std::string text = LocalizeManager::instance()->GetLocalizedString("System", key);
+    _label->text = text.empty() ? key : text;
 }
 
 static bool IsWriting() { return TextInput::Focused() && !SolvaneActionsAssessor::GetIsControllerMode(); }
@@ -176,26 +176,32 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
         return screen && action.useAction && action.actionMapName == "UICommon" &&
                !screen->IsListeningTo(action.actionName);
     };
-    for (const KeyGuideData& data : set->keyGuideDatas) {
-        auto actions = data.keyGuideActionDatas;
-        std::erase_if(actions, isIdle);
-        if (actions.empty() && !data.keyGuideActionDatas.empty()) continue;
+    const auto add = [&](const std::vector<KeyGuideActionData>& actions, const std::string& text) {
         std::vector<Sprite> icons;
         for (const KeyGuideActionData& action : actions)
             icons.push_back(action.useAction ? ActionIcon(action.actionMapName + "/" + action.actionName)
                                              : GetKeyGuideIcon(action.spriteName));
         std::erase_if(icons, [](const Sprite& icon) { return !icon; });
-        // Leave out the cell if the player's input device has no button for the action.
-        if (icons.empty() && !actions.empty()) continue;
+        // Leave out the cell if the player's input device has no button for its actions.
+        if (icons.empty()) return;
         KeyGuideCell& cell = keyGuideCell.Instantiate(row);
         for (const Sprite& icon : icons) {
             Image& image = keyGuideImage.Instantiate(*cell._keyGuideImageRoot);
             image.sprite = icon;
             Widen(image, 3);
         }
-        const bool decides_else =
-            screen && screen->DecidesElse() && actions.size() == 1 && actions[0].actionName == "Decide";
-        decides_else ? cell.Set({{}, "KEYGUIDE_DECIDE"}) : cell.Set(data);
+        cell.Set(text);
+    };
+    for (const KeyGuideData& data : set->keyGuideDatas) {
+        auto actions = data.keyGuideActionDatas;
+        std::erase_if(actions, isIdle);
+        const auto decide = std::ranges::find(actions, "Decide", &KeyGuideActionData::actionName);
+        if (decide != actions.end() && screen && screen->DecidesElse()) {
+            // The cell's text still describes its other keys.
+            add({*decide}, "KEYGUIDE_DECIDE");
+            actions.erase(decide);
+        }
+        add(actions, data.keyGuidTextKey);
     }
 }
 

@@ -87,8 +87,9 @@ public:
     Ref<SceneObject> _keyGuideImageRoot;
     Ref<Label> _label;
 
-    // Sets the label. The pictures are added to `_keyGuideImageRoot` separately.
-    void Set(const KeyGuideData& data);
+    // Sets the label to a text of the string table "System". The pictures are added to `_keyGuideImageRoot`
+    // separately.
+    void Set(const std::string& key);
 };
 
 // The bar at the bottom of the screen that shows which key or button does what. If the bar is too long for

@@ -11,6 +11,13 @@
 using namespace engine;
 using namespace solvane;
 
+std::string KeyGuideTexts() {
+    std::string texts;
+    for (const auto& cell : FindAll<KeyGuideCell>())
+        texts += cell->_label->text + " ";
+    return texts;
+}
+
 Pad::Pad(Game& game) : game_(game) {
     Input::ConnectGamepad(true);
     game.fingers.clickOverride = [this](const SceneObject& control) { Use(control); };

@@ -11,6 +11,9 @@ class PageCursor;
 bool MoveFocusTo(engine::Ref<solvane::PageCursor> cursor, const engine::SceneObject& control,
                  engine::FunctionRef<void(const char* direction)> press);
 
+// The texts of the key guide at the bottom of the screen, each followed by a space.
+std::string KeyGuideTexts();
+
 // Makes `Game::fingers` use a gamepad. A click on a control then presses the gamepad button whose picture is
 // on the control, or moves the cursor to the control and presses the south button.
 class Pad {

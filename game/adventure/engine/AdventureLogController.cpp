@@ -16,8 +16,14 @@ void AdventureLogController::AddLog(std::string name, std::string text, std::opt
     if (text.empty()) return;
     AdventureLogItem& line = logItem.Instantiate(scroll->content->object());
     line._soundsAfterNotice = _soundsAfterNotice;
+    line.beforeVoice = {this, &AdventureLogController::StopVoices};
     line.CreatAdventureLogItem(std::move(name), std::move(text), std::move(voice), is_mute);
     logText.emplace_back(&line);
+}
+
+void AdventureLogController::StopVoices() {
+    for (const auto& line : logText)
+        line->StopVoice();
 }
 
 void AdventureLogController::Open() {

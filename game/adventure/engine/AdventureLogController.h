@@ -35,6 +35,7 @@ protected:
 
 private:
     void CloseDialog();
+    void StopVoices();
     void ShowCursorLine();
     void MoveCursor(int by);
     int CursorLine() const;

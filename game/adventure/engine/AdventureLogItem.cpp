@@ -41,15 +41,19 @@ void AdventureLogItem::OnClickVoice() {
         playVoiceAction().Forget();
 }
 
-Task<> AdventureLogItem::playVoiceAction() {
-    const auto sheet = co_await LoadAsset<CueSheet>(voice->addressableName).WhenLoaded();
-    // The log may have been closed meanwhile.
-    if (!IsActive()) co_return;
+void AdventureLogItem::StopVoice() {
+    sheetRequest.Clear();
     player.Stop(true);
-    if (sheet->Find(voice->id_string))
-        player.SetCue(sheet, voice->id_string);
+}
+
+Task<> AdventureLogItem::playVoiceAction() {
+    beforeVoice();
+    const auto sheet = co_await sheetRequest.Await(LoadAsset<CueSheet>(voice->addressableName).WhenLoaded());
+    if (!sheet) co_return;
+    if ((*sheet)->Find(voice->id_string))
+        player.SetCue(*sheet, voice->id_string);
     else
-        player.SetCue(sheet, voice->id);
+        player.SetCue(*sheet, voice->id);
     player.SetVolume(voice->volume);
     player.Start();
 }

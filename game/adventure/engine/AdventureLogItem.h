@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/LatestRequest.h"
 #include "engine/audio/SoundPlayer.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
@@ -19,12 +20,16 @@ public:
     Ref<SceneObject> cursorParent;
     // Whether a sound is played when the player closes the notice that the voice is missing.
     bool _soundsAfterNotice = false;
+    // Called before the line's voice is replayed.
+    Callback<> beforeVoice;
 
     // `is_mute` is set if the voice isn't downloaded. `voiceButton` then shows a notice instead of playing
     // the voice.
     void CreatAdventureLogItem(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice,
                                bool is_mute);
     bool IsPlaying() const;
+    // Also cancels a replay whose sound is still loading.
+    void StopVoice();
 
     SceneObject* cursor() const override { return cursorParent.Get(); }
     void SelectController() override { voiceButton->SelectController(); }
@@ -32,7 +37,7 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
-    void OnDisable() override { player.Stop(true); }
+    void OnDisable() override { StopVoice(); }
 
 private:
     void OnClickVoice();
@@ -41,6 +46,7 @@ private:
 
     std::optional<ScriptVoiceInfo> voice;
     bool mute = false;
+    LatestRequest sheetRequest;
     SoundPlayer player;
 };
 

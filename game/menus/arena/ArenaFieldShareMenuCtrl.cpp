@@ -1,7 +1,6 @@
 #include "game/menus/arena/ArenaFieldShareMenuCtrl.h"
 
 #include "game/data/GameClock.h"
-#include "game/input/PageCursor.h"
 #include "game/menus/arena/ArenaTicketListCellView.h"
 #include "game/menus/arena/ArenaTickets.h"
 #include "game/net/api/ArenaAPI.h"
@@ -52,10 +51,6 @@ Task<> ArenaFieldShareMenuCtrl::StartState(ClientAPI::FriendTicketInfo in_ticket
     _timeLimitInfo->SetupTimer(NextSharedArenaTickets(now), now);
     lock = nullptr;
     co_await ShowModal();
-}
-
-void ArenaFieldShareMenuCtrl::OnShown() {
-    object().GetRequired<PageCursor>().MoveTo(_arenaTicketInfoViewButton->MainButton());
 }
 
 void ArenaFieldShareMenuCtrl::SetupController(ControllerData& data) {

@@ -23,7 +23,6 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnShown() override;
     void SetupController(ControllerData& data) override;
 
 private:

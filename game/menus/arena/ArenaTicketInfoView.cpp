@@ -147,7 +147,10 @@ Ref<CustomButton> ArenaTicketInfoViewButton::MainButton() const {
 
 void ArenaTicketInfoViewButton::SetupControllerData(ControllerData& data) const {
     using Input = ControllerData::UICommonType;
-    if (_type == Type::FieldGet) return data.SetUICommonButton(Input::Cancel, _buttons[1].button);
+    if (_type == Type::FieldGet) {
+        data.SetUICommonButton(Input::Decide, _buttons[0].button);
+        data.SetUICommonButton(Input::Cancel, _buttons[1].button);
+    }
     // The list of tickets already binds the Decide key, so only show the key's picture on this button.
     if (_type == Type::Share) data.SetKeyGuideImage(Input::Decide, &_buttons[1].button->object());
     if (_type != Type::Select) return;

@@ -101,3 +101,22 @@ TEST_CASE("the story log can replay a line's voice if the voice has been downloa
     REQUIRE(game.Until([&] { return !game.log.IsActive(); }));
     CHECK_FALSE(lines[1]->IsPlaying());
 }
+
+TEST_CASE("the story log replays only one voice at a time") {
+    LogGame game;
+    const auto voice = FromJson<ScriptVoiceInfo>(
+        R"({"addressableName": "Sound/voice_system", "id_string": "vo_greeting", "volume": 0.8})");
+    for (const char* text : {"ここが、桜町か。", "空気が、ちょっと甘い。"})
+        game.log.AddLog("ハル", text, voice);
+    game.Open();
+    const auto& lines = game.log.LogInfo();
+    // The second line is chosen while the first one's voice still loads.
+    for (const auto& line : lines)
+        line->voiceButton->clicked.Raise();
+    REQUIRE(game.Until([&] { return lines[1]->IsPlaying(); }, 5));
+    game.StepFrames(5);
+    CHECK_FALSE(lines[0]->IsPlaying());
+    game.fingers.Click(*lines[0]->voiceButton);
+    REQUIRE(game.Until([&] { return lines[0]->IsPlaying(); }, 5));
+    CHECK_FALSE(lines[1]->IsPlaying());
+}

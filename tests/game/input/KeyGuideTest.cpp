@@ -9,7 +9,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/InputWindow.h"
-#include "tests/support/Game.h"
+#include "tests/support/Pad.h"
 
 using namespace solvane;
 
@@ -52,16 +52,8 @@ TEST_CASE("the key guide shows only keys that work on the present screen") {
     Game game;
     Input::ConnectGamepad(true);
     auto shows = [&](const std::string& expected) {
-        std::string shown;
-        game.Until(
-            [&] {
-                shown.clear();
-                for (auto& cell : FindAll<KeyGuideCell>())
-                    shown += cell->_label->text + " ";
-                return shown == expected;
-            },
-            5);
-        CHECK(shown == expected);
+        game.Until([&] { return KeyGuideTexts() == expected; }, 5);
+        CHECK(KeyGuideTexts() == expected);
     };
     // The pop-up's cursor registers the direction keys (選択) after the pop-up has registered its own keys.
     // The guide must show all of them.
@@ -110,11 +102,8 @@ TEST_CASE("while a text is entered with a gamepad, the key guide shows the key t
     Game game;
     Input::ConnectGamepad(true);
     const auto shown = [&] {
-        std::string texts;
         game.StepFrames(90);
-        for (auto& cell : FindAll<KeyGuideCell>())
-            texts += cell->_label->text + " ";
-        return texts;
+        return KeyGuideTexts();
     };
     auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
     const auto window =

@@ -12,6 +12,7 @@
 #include "game/ui/TipsType.h"
 #include "game/ui/TipsWindow.h"
 #include "tests/support/FieldWalk.h"
+#include "tests/support/Pad.h"
 #include "tests/support/QuestPlay.h"
 #include "tests/support/QuestWalk.h"
 
@@ -120,6 +121,20 @@ TEST_CASE(
           &screen.menu->_tab_bar->GetTabCell(int(ContractType::Possible))->GetButton()->object());
     PressKey(screen, "<Keyboard>/r");
     CHECK(focused() == &screen.Cell(0).object());
+}
+
+TEST_CASE("on the tabs of the quest list, the key guide doesn't say that the confirm key moves the player") {
+    QuestListScreen screen;
+    screen.Open();
+    PressKey(screen, "<Keyboard>/downArrow");
+    screen.StepFrames(60);
+    CHECK(KeyGuideTexts() == "選択 戻る 移動 タブ切り替え ヘルプ ");
+    const auto press = [&](const char* way) {
+        PressKey(screen, fmt::format("<Keyboard>/{}Arrow", way).c_str());
+    };
+    REQUIRE(MoveFocusTo(&screen.menu->object().GetRequired<PageCursor>(),
+                        screen.menu->_tab_bar->GetTabCell(1)->GetButton()->object(), press));
+    CHECK(KeyGuideTexts() == "選択 戻る 決定 移動 タブ切り替え ヘルプ ");
 }
 
 TEST_CASE("if tips cover the quest list, the back key closes only the tips") {

@@ -414,6 +414,19 @@ TEST_CASE("the player can take another player's arena ticket only while the owne
     CHECK(GameDataAccessor::instance()->IsFreeMode());
 }
 
+TEST_CASE("the key guide of a shared arena ticket says what the confirm button does at the cursor") {
+    TicketInField game;
+    game.TurnToSharer();
+    REQUIRE(game.Until([] { return Game::Find<ArenaFieldShareMenuCtrl>(); }));
+    Pad pad(game);
+    game.StepFrames(60);
+    CHECK(KeyGuideTexts() == "受け取る キャンセル フレンド申請 ");
+    pad.Press("dpad/left");
+    CHECK(KeyGuideTexts() == "決定 キャンセル フレンド申請 ");
+    pad.Press("buttonSouth");
+    CHECK(game.Until([] { return !Game::Find<ArenaFieldShareMenuCtrl>(); }));
+}
+
 TEST_CASE("an NPC in the field waits for the server's reply before offering an arena ticket") {
     TicketInField game;
     const char* news = "/user/getInfo";
