@@ -7,6 +7,14 @@
 
 namespace solvane::Battle::BattleContext {
 
+// Sets a flag, and clears it at the end of the scope, even if an error ends the scope.
+struct FlagScope {
+    explicit FlagScope(bool& in_flag) : flag(in_flag) { flag = true; }
+    FlagScope(const FlagScope&) = delete;
+    ~FlagScope() { flag = false; }
+    bool& flag;
+};
+
 Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     data = in_context_data;
     waves = data.As<IMultiCoopWaveData>();
@@ -40,22 +48,20 @@ Task<> ReinforcementMCCreateEnemyComponent::Follow(uint8_t wave) {
     const int begun_before = begun_waves;
     co_await Until([this] { return IsDestroyed() || !maker || !is_creating; });
     if (!maker) co_return;
-    is_creating = true;
+    const FlagScope scope(is_creating);
     co_await maker->Follow(wave);
     // The host may have begun the wave without waiting for this client.
     if (begun_waves != begun_before) StartFight();
-    is_creating = false;
 }
 
 Task<> ReinforcementMCCreateEnemyComponent::CatchUp() {
-    is_creating = true;
+    const FlagScope scope(is_creating);
     for (int wave = CoopWaves::first_wave + 1;; ++wave) {
         const auto room = MultiManager::instance()->GetRoom();
         if (!room || !maker || wave > room->wave_count) break;
         co_await maker->Follow(uint8_t(wave));
         StartFight();
     }
-    is_creating = false;
 }
 
 void ReinforcementMCCreateEnemyComponent::StartFight() {
@@ -89,9 +95,8 @@ void ReinforcementMCCreateEnemyComponent::PlayableUpdate(float) {
 }
 
 Task<> ReinforcementMCCreateEnemyComponent::CreateWave(uint8_t in_wave_num) {
-    is_creating = true;
+    const FlagScope scope(is_creating);
     co_await maker->Lead(in_wave_num);
-    is_creating = false;
 }
 
 // Removing `maker` also cancels a wave that is still being created.

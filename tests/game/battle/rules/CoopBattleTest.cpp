@@ -32,7 +32,19 @@ Ref<MultiplayEnemyController> FindEnemy(CoopQuest& quest, size_t player, const s
     quest[player];
     for (const auto& enemy :
          ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(ObjectGroup::Enemy))
-        if (enemy->GetBattleParameter()->user_id == user_id) return enemy;
+        if (const auto* parameter = enemy->GetBattleParameter(); parameter && parameter->user_id == user_id)
+            return enemy;
+    return nullptr;
+}
+
+// An enemy group whose enemies carry weapons. While a weapon loads, its enemy has no BattleComponent.
+constexpr int armed_enemies = 50007;
+
+Ref<BattleController> FindIncompleteEnemy(CoopQuest& quest, size_t player) {
+    quest[player];
+    for (const auto& enemy :
+         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy))
+        if (!enemy->battle_component) return enemy;
     return nullptr;
 }
 
@@ -319,22 +331,29 @@ TEST_CASE("all clients begin the fight against a new wave when the host does") {
 
 TEST_CASE("players leave a co-op battle that ends while an enemy is being created") {
     CoopQuest quest(2);
-    constexpr int armed_enemies = 50007;
     quest.Begin(2, armed_enemies);
     REQUIRE(FightsWithTime(quest));
-    // While an enemy's weapon loads, the enemy has no BattleComponent.
-    const auto is_incomplete = [&] {
-        quest[0];
-        return std::ranges::any_of(
-            ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy),
-            [](const auto& enemy) { return !enemy->battle_component; });
-    };
-    REQUIRE(quest.Until(is_incomplete));
+    REQUIRE(quest.Until([&] { return bool(FindIncompleteEnemy(quest, 0)); }));
     quest.Room(0).RpcBattleEnd(BattleResult::Clear, 100, 0);
     for (size_t i = 0; i < 2; ++i) {
         quest.CloseResult(i);
         CHECK(quest.Until([&] { return quest.IsInLobby(i); }));
     }
+}
+
+TEST_CASE("a client creates the next wave of a co-op battle, even if it couldn't create the previous one") {
+    CoopQuest quest(2);
+    quest.Begin(2, armed_enemies);
+    for (size_t i = 0; i < 2; ++i)
+        quest.Room(i).wave_list.push_back({3, {{202, 50002}}});
+    REQUIRE(FightsWithTime(quest));
+    REQUIRE(quest.Until([&] { return bool(FindIncompleteEnemy(quest, 1)); }));
+    const Ref<FieldObject> enemy = FindIncompleteEnemy(quest, 1)->GetOwner();
+    ObjectManager::instance()->DeleteObject(enemy, ObjectGroup::Enemy);
+    // The host doesn't wait for this client any longer.
+    quest.Room(0).SpendWaitingTime(BattleSession::host_patience);
+    CHECK(quest.Until([&] { return bool(FindEnemy(quest, 0, "enemy_user_50002_0")); }));
+    CHECK(quest.Until([&] { return bool(FindEnemy(quest, 1, "enemy_user_50002_0")); }));
 }
 
 TEST_CASE("a message is shown while a co-op battle waits for the other clients") {
