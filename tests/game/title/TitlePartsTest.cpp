@@ -26,12 +26,13 @@ TEST_CASE("if a UI template lacks the requested window, an error is reported") {
     CHECK(parent.Children().empty());
 }
 
-TEST_CASE("a pop-up without a parent is reported as an error, as it would be invisible") {
+TEST_CASE("a pop-up that would be invisible, as it is outside of all canvases, is reported as an error") {
     Game game;
     Scene::Open("test");
     auto popup = CreatePopup<InputUserNamePopup>("Title/Popup/InputUserNamePopup", {}, WindowInitDataBase());
     REQUIRE(game.Until([&] { return popup.IsDone(); }));
-    CHECK_THROWS_AS(popup.Result(), DeadReference);
+    CHECK_THROWS_WITH(popup.Result(),
+                      "the pop-up Title/Popup/InputUserNamePopup has neither a parent nor a canvas");
 }
 
 TEST_CASE("a download bar isn't full before the download has ended") {

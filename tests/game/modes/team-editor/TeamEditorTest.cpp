@@ -409,11 +409,10 @@ TEST_CASE("if the server refuses one team member's abilities, earlier changes to
     page = &game.Open<AbilityPage>("TeamEditor/Abilities");
     set(*page, 0, 0);
     set(*page, 1, 10028);
-    game.server.api.InjectFault({.path = "/event/unionStruggle/changeAbility", .delay = 0.1});
-    game.Press(page->_okButton);
-    REQUIRE(
-        game.Until([&] { return game.server.api.CountRequests("/event/unionStruggle/changeAbility") == 1; }));
+    // The server accepts the first member's abilities and refuses the second member's.
+    game.server.api.InjectFault({.path = "/event/unionStruggle/changeAbility"});
     game.server.api.InjectFault({.path = "/event/unionStruggle/changeAbility", .code = "1002"});
+    game.Press(page->_okButton);
     CHECK(game.Settle(page));
     CHECK_FALSE(page->IsActive());
     CHECK(game.team->Get().members.at(0).ability_ids == std::vector{0});

@@ -172,7 +172,7 @@ TEST_CASE("a connected player whose game is stuck delays the others by a minute 
 TEST_CASE("while the server prepares a battle, the client's room shows that all members are ready") {
     CoopLobby lobby(2);
     GoTo(lobby, Step::Ready);
-    lobby.Server().api.InjectFault({.path = "/coop/createCoopKey", .delay = 1});
+    auto held = lobby.Server().api.LockCalls();
     lobby.Press(0, *lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
     REQUIRE(lobby.Until([&] { return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game; }));
     lobby.Until([] { return false; }, 0.5);
@@ -180,6 +180,7 @@ TEST_CASE("while the server prepares a battle, the client's room shows that all 
     CHECK(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
     for (size_t member = 0; member < 2; ++member)
         CHECK(Game::Find<CreateTeamMain>()->teams[member]->preparation_ok->IsActive());
+    held.unlock();
     CHECK(lobby.Until([&] { return !lobby.IsInLobby(1); }));
     CHECK_FALSE(UIManager::instance()->SystemUI()->GetConnectUIDispEnable());
 }
@@ -239,10 +240,11 @@ TEST_CASE("if the host stops responding at the start of a battle, the client ret
     StuckLobby stuck;
     CoopLobby& lobby = *stuck.lobby;
     GoTo(lobby, Step::Ready);
-    lobby.Server().api.InjectFault({.path = "/coop/createCoopKey", .delay = 0.5});
+    auto held = lobby.Server().api.LockCalls();
     lobby.At(0).fingers.Click(*lobby.WaitForScreen<CreateTeamMain>(0).gamestart_button);
     REQUIRE(lobby.Until([&] { return lobby.Room(1).GameState == MultiRoom::NetworkGameState::Game; }));
     lobby.skippedGames = {0};
+    held.unlock();
     const auto is_told = [&] { return (lobby.At(1), Game::Find<CommonWindow>()); };
     REQUIRE(lobby.Until(is_told, 60));
     CHECK(lobby.WaitForWindow<CommonWindow>(1)._bodyLabel->text == "ルームが解散しました。");
@@ -294,32 +296,37 @@ TEST_CASE("a failed request for rooms shows only one error message") {
 TEST_CASE("pressing the button for a new room while the list of rooms loads opens one room afterwards") {
     CoopLobby lobby(1);
     const auto& page = lobby.ChooseStage(0);
+    // Starts loading the list. The list arrives once the returned lock is released.
     const auto load = [&] {
-        lobby.Server().api.InjectFault({.path = "/coop/getPhotonAuthkey", .delay = 1});
+        auto held = lobby.Server().api.LockCalls();
         lobby.Press(0, *page.reload_button);
         CHECK(page.IsBusy());
+        return held;
     };
-    load();
+    auto held = load();
     for (int presses = 0; presses < 2; ++presses)
         lobby.Press(0, *page.create_team_button);
     CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
+    held.unlock();
     lobby.Press(0, *lobby.WaitForWindow<MultiplayConditionSetting>(0)._button1);
     lobby.WaitForScreen<StageInfoMain>(0);
     CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
     // The newest press counts: the player goes back, or changes the decision to go back.
-    load();
+    held = load();
     lobby.Press(0, *page.create_team_button);
     lobby.Press(0, *page._backButton->_button);
+    held.unlock();
     lobby.WaitForScreen<StageSelectMain>(0);
     CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
     lobby.ChooseStage(0);
-    load();
+    held = load();
     lobby.Press(0, *page._backButton->_button);
     lobby.Press(0, *page.create_team_button);
+    held.unlock();
     lobby.Press(0, *lobby.WaitForWindow<MultiplayConditionSetting>(0)._button1);
     lobby.WaitForScreen<StageInfoMain>(0);
     // Without a press, no room is opened.
-    load();
+    load().unlock();
     lobby.WaitForScreen<StageInfoMain>(0);
     CHECK_FALSE(Game::Find<MultiplayConditionSetting>());
 }
