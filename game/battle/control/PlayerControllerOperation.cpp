@@ -17,6 +17,10 @@ namespace solvane {
 void PlayerController::PushActionButton(ButtonActionMapping in_button_action_id) {
     // Drop a release that is still queued, as it belongs to an earlier press.
     if (in_button_action_id == Button::GuardStarted) button_action_mapping.reset(size_t(Button::GuardEnd));
+    // If a change to another character still waits for the end of a blow, the newest choice replaces it.
+    // Nothing to do for OnCharacterChangeUp, which OperateCharaChange checks first.
+    if (in_button_action_id == Button::OnCharacterChangeDown)
+        button_action_mapping.reset(size_t(Button::OnCharacterChangeUp));
     button_action_mapping.set(size_t(in_button_action_id));
 }
 

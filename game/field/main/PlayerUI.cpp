@@ -104,8 +104,20 @@ bool PlayerUI::IsCanvasEnabled() const {
     return !canvas || canvas->Enabled();
 }
 
+// Whether the player holds the button for `action`, such as "Main/Take", on the gamepad, the keyboard or the
+// screen.
+static bool IsHeld(const HudButtons& buttons, std::string_view action,
+                   const Ref<skill::SkillButton>& on_screen) {
+    const auto input = SolvaneActionsAssessor::instance();
+    const InputAction* key = input ? input->GetActions().asset().Find(action) : nullptr;
+    return (key && key->IsPressed()) || (on_screen && buttons.IsHeld(on_screen->button));
+}
+
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
+    // If the player goes on holding the attack button, the new character continues the attack.
+    if (in_controller && in_controller->IsBattle())
+        in_controller->is_attack_pressed = IsHeld(*buttons, "Main/Take", buttons->attack_button);
     // The previous character may have been guarding, which makes the stick check for flicks. End that check.
     if (joystick_move) joystick_move->EndFlickCheck();
     if (in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
@@ -181,7 +193,8 @@ void PlayerUI::BattleStart() {
     }
     buttons->SetBattle(true);
     // Guarding was blocked until now. If the player already holds the button, the guard begins.
-    if (IsGuardHeld()) PushActionButton(ButtonActionMapping::GuardStarted);
+    if (IsHeld(*buttons, "Main/Defense", buttons->avoid_button))
+        PushActionButton(ButtonActionMapping::GuardStarted);
     visibility->Play("BattleStart");
     party_buttons->ShowTeamAttackButtons(!MainUtility::IsMulti());
 }

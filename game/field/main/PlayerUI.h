@@ -265,7 +265,6 @@ private:
     // Blocks or unblocks team attacks and the change to another character. `is_blocked` is the present state.
     // The function sets `is_blocked` to `in_block`, and does nothing if both are equal already.
     void BlockParty(bool& is_blocked, bool in_block);
-    bool IsGuardHeld() const;
     void ConnectSticks();
     void FlickInitialize();
     void FlickOnScreen(glm::vec2 direction);

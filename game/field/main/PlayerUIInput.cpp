@@ -116,12 +116,6 @@ bool PlayerUI::Operate(ButtonActionMapping action) {
     return true;
 }
 
-bool PlayerUI::IsGuardHeld() const {
-    const auto input = SolvaneActionsAssessor::instance();
-    return (input && input->GetActions().Main.Defense().IsPressed()) ||
-           (buttons->avoid_button && buttons->IsHeld(buttons->avoid_button->button));
-}
-
 void PlayerUI::NotBattleOverrideActionMapping() {
     if (GameDataAccessor::instance()->IsFreeMode()) mappings.Add(freemode_action_id_list);
     mappings.Add(no_attack_action_id_list);

@@ -247,6 +247,38 @@ TEST_CASE("a character guards from the beginning of a fight if the player alread
     }
 }
 
+TEST_CASE("if the player holds the attack button, the next leader continues the attack") {
+    for (const bool isTouch : {true, false}) {
+        CAPTURE(isTouch);
+        FieldGame game;
+        const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+        game.AddEnemies(id, {0, 0, 4});
+        game.hud.Load();
+        REQUIRE(game.PlayUntil([&] { return game.hud.visibility->IsWaiting(); }));
+        game.hud.SetController();
+        game.Fight(id);
+        const glm::vec2 button = Fingers::MiddleOf(game.hud.buttons->attack_button->object());
+        const auto hold = [&](bool isHeld) {
+            if (isTouch)
+                Input::SetPointer({0, button, isHeld});
+            else
+                Input::Set("<Keyboard>/enter", isHeld);
+        };
+        const auto attacks = [&](int member) {
+            const auto leader = game.hud.GetPlayerController();
+            return game.Temp().player_controller_index == member && leader &&
+                   leader->IsCurrentState("PawnAttackActionState");
+        };
+        hold(true);
+        REQUIRE(game.PlayUntil([&] { return attacks(0); }));
+        game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
+        CHECK(game.PlayUntil([&] { return attacks(1); }, 5));
+        hold(false);
+        game.Play(120);
+        CHECK_FALSE(game.hud.GetPlayerController()->IsAttack());
+    }
+}
+
 TEST_CASE("if the party is replaced while the leader is guarding, the stick moves the new leader") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;

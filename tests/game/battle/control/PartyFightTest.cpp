@@ -259,16 +259,19 @@ TEST_CASE("a change of leader waits for the end of the blow, unless the player c
     struct Case {
         const char* meanwhile;
         std::function<void(PartyFight&)> happens;
-        bool isChanged;
+        // The index of the party member that leads afterwards.
+        size_t leader;
     };
     const std::vector<Case> cases = {
-        {"nothing", [](PartyFight&) {}, true},
-        {"a dodge", [](PartyFight& fight) { fight.Press(Push::Avoid); }, false},
-        {"a guard", [](PartyFight& fight) { fight.Press(Push::GuardStarted); }, false},
-        {"a hit", [](PartyFight& fight) { fight.Leader().Down({}, false); }, false},
-        {"the member's death", [](PartyFight& fight) { fight.members.at(1)->SetCurrentHp(0); }, false},
+        {"nothing", [](PartyFight&) {}, 1},
+        {"a press for the third member", [](PartyFight& fight) { fight.Press(Push::OnCharacterChangeDown); },
+         2},
+        {"a dodge", [](PartyFight& fight) { fight.Press(Push::Avoid); }, 0},
+        {"a guard", [](PartyFight& fight) { fight.Press(Push::GuardStarted); }, 0},
+        {"a hit", [](PartyFight& fight) { fight.Leader().Down({}, false); }, 0},
+        {"the member's death", [](PartyFight& fight) { fight.members.at(1)->SetCurrentHp(0); }, 0},
         {"the last enemy's death in slow motion",
-         [](PartyFight& fight) { fight.battle.last_hit_direction->is_last_hit_direction = true; }, false}};
+         [](PartyFight& fight) { fight.battle.last_hit_direction->is_last_hit_direction = true; }, 0}};
     for (const Case& test : cases) {
         for (const bool isHeld : {true, false}) {
             CAPTURE(test.meanwhile);
@@ -289,7 +292,7 @@ TEST_CASE("a change of leader waits for the end of the blow, unless the player c
             CHECK(fight.IsLeader(0));
             test.happens(fight);
             attack(2);
-            CHECK(fight.IsLeader(test.isChanged ? 1 : 0));
+            CHECK(fight.IsLeader(test.leader));
         }
     }
 }
