@@ -192,7 +192,10 @@ void PlayerUI::BattleStart() {
         mappings.Add(BattleMappings());
     }
     buttons->SetBattle(true);
-    // Guarding was blocked until now. If the player already holds the button, the guard begins.
+    // Guarding was blocked until now. If the player already holds the button, the guard begins, even if the
+    // player pressed it while a menu was still open.
+    if (const auto input = SolvaneActionsAssessor::instance())
+        input->GetActions().asset().Find("Main/Defense")->AcceptHeld();
     if (IsHeld(*buttons, "Main/Defense", buttons->avoid_button))
         PushActionButton(ButtonActionMapping::GuardStarted);
     visibility->Play("BattleStart");

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/field/main/PartyPawns.h"
+#include "game/input/SolvaneActionsAssessor.h"
 #include "tests/support/Arena.h"
 #include "tests/support/FieldGame.h"
 
@@ -222,18 +223,26 @@ TEST_CASE("a guarding character dodges in the direction of the player's swipe an
 }
 
 TEST_CASE("a character guards from the beginning of a fight if the player already holds the guard button") {
-    for (const bool isTouch : {true, false}) {
-        CAPTURE(isTouch);
+    struct Case {
+        bool isTouch;
+        // Whether the player presses the key before the field's keys are enabled.
+        bool isEarly;
+    };
+    for (const Case test : {Case{true, false}, Case{false, false}, Case{false, true}}) {
+        CAPTURE(test.isTouch);
+        CAPTURE(test.isEarly);
         FieldGame game;
         const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
         game.AddEnemies(id, {0, 0, 4});
         game.hud.NotBattleOverrideActionMapping();
         game.hud.Load();
         REQUIRE(game.PlayUntil([&] { return game.hud.visibility->IsWaiting(); }));
+        SolvaneActionsAssessor::instance()->DisableActionMap();
+        Input::Set("<Keyboard>/leftShift", test.isEarly);
         game.hud.SetController();
         const glm::vec2 button = Fingers::MiddleOf(game.hud.buttons->avoid_button->object());
         const auto hold = [&](bool isHeld) {
-            if (isTouch)
+            if (test.isTouch)
                 Input::SetPointer({0, button, isHeld});
             else
                 Input::Set("<Keyboard>/leftShift", isHeld);
