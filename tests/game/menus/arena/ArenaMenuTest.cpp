@@ -407,7 +407,7 @@ TEST_CASE("the player can take another player's arena ticket only while the owne
         return player.info.ticketList.size() == 1 && !menu.IsBusy();
     }));
     CHECK(game.ren.info.ticketList.at(0).shareCnt == 5);
-    // Nobody has accepted the player's own copy yet.
+    // No player has accepted this copy yet.
     CHECK(PlayerData().arena_ticket_infos.at(0).shareCnt == 0);
     game.fingers.Click(*menu._arenaTicketInfoViewButton->_buttons[1].button);
     REQUIRE(game.Until([] { return !Game::Find<ArenaFieldShareMenuCtrl>(); }));
