@@ -28,7 +28,7 @@ public:
     void CreatAdventureLogItem(std::string name, std::string text, std::optional<ScriptVoiceInfo> voice,
                                bool is_mute);
     bool IsPlaying() const;
-    // Also cancels a replay whose sound is still loading.
+    // Stops the replay of the line's voice, even if the sound is still loading.
     void StopVoice();
 
     SceneObject* cursor() const override { return cursorParent.Get(); }

@@ -7,6 +7,8 @@
 
 namespace solvane::Battle::BattleContext {
 
+namespace {
+
 // Sets a flag, and clears it at the end of the scope, even if an error ends the scope.
 struct FlagScope {
     explicit FlagScope(bool& in_flag) : flag(in_flag) { flag = true; }
@@ -14,6 +16,8 @@ struct FlagScope {
     ~FlagScope() { flag = false; }
     bool& flag;
 };
+
+}
 
 Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     data = in_context_data;
