@@ -24,8 +24,9 @@ struct PointerState {
     bool pressed = false;
     bool dragging = false;
     bool mayClick = false;
-    // Whether a stick that appears later may take the press, because nothing has reacted to it.
-    bool awaitsStick = false;
+    // Whether the press is meant for a stick: it began on one, or nothing has reacted to it. If the press has
+    // no stick now, a stick that appears later may take it.
+    bool isForStick = false;
     Ref<SceneObject> press, click, drag;
     std::vector<Ref<SceneObject>> hovered;
 };
@@ -137,7 +138,7 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
     if (IsOnMovingList(under) || IsOnMovingList(hit)) hit = nullptr;
     state.press = FindHandler<PointerDownHandler>(hit);
     state.click = FindHandler<PointerClickHandler>(hit);
-    state.awaitsStick = !state.drag && !state.press && !state.click && (IsStick(under) || !IsOnPage(under));
+    state.isForStick = !state.click && (IsStick(under) || (!state.drag && !state.press && !IsOnPage(under)));
     SceneObject* control = FindHandler<SelectHandler>(hit);
     if (control != selected->Get()) Selection::Select(control);
     Send(state.drag.Get(), &PossibleDragHandler::OnPossibleDrag, event);
@@ -145,13 +146,14 @@ void Press(PointerState& state, SceneObject* hit, SceneObject* under, const Poin
 }
 
 // Gives the press to the stick at its position, if there is one now. Players put their thumbs down while the
-// sticks are still hidden or disabled, and expect them to work as soon as possible. Buttons need a new press.
+// sticks are still hidden or disabled, or hold a stick while another field loads, and expect the new sticks
+// to work as soon as possible. Buttons need a new press.
 void OfferToStick(PointerState& state, const PointerEvent& event) {
     const auto hits = HitsAt(state.pressPosition);
     SceneObject* stick = hits.empty() ? nullptr : FindHandler<DragHandler>(&hits.front()->object());
     if (!IsStick(stick)) return;
-    state.awaitsStick = false;
     state.press = state.drag = stick;
+    state.dragging = false;
     Send(stick, &PointerDownHandler::OnPointerDown, event);
 }
 
@@ -213,7 +215,7 @@ void HandlePointers(std::span<const Pointer> pointers) {
             Press(state, hit, under, event);
         } else if (pointer.pressed) {
             AddToTrail(state, event.position);
-            if (state.awaitsStick) OfferToStick(state, event);
+            if (state.isForStick && !state.press) OfferToStick(state, event);
             Drag(state, event);
         } else if (state.pressed)
             Release(state, hit, event);

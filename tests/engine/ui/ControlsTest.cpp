@@ -303,6 +303,49 @@ TEST_CASE("a button also reacts to a touch just beside the button, unless the to
     CHECK(tap({500, 390}) == 0);
 }
 
+TEST_CASE("a finger that holds a stick also moves a later stick at that place, but presses no button there") {
+    struct Stick final : Behaviour, PointerDownHandler, DragHandler {
+        int* presses = nullptr;
+        void OnPointerDown(const PointerEvent&) override { ++*presses; }
+        void OnDrag(const PointerEvent&) override {}
+    };
+    for (const bool beginsOnStick : {true, false}) {
+        CAPTURE(beginsOnStick);
+        Engine engine;
+        Canvas* screen = nullptr;
+        Scene::Open("test", [&](Scene& scene) { screen = &ui::Screen(scene, "Screen"); });
+        Ref<SceneObject> shown;
+        int presses = 0, clicks = 0;
+        const auto show = [&](bool isStick) {
+            if (shown) SceneObject::RemoveNow(shown.Get());
+            if (isStick) {
+                shown = &ui::Fill(*screen, "Stick", Color(1)).object();
+                shown->Add<Stick>().presses = &presses;
+            } else {
+                auto& button = ui::PushButton(*screen, "Button", "OK", ui::ButtonKind::Plain, {1000, 700});
+                button.clicked.Add([&] { ++clicks; });
+                shown = &button.object();
+            }
+            engine.Step();
+            engine.Step();
+        };
+        const glm::vec2 place(640, 360);
+        Fingers fingers(engine);
+        show(beginsOnStick);
+        fingers.Press(place);
+        fingers.Press(place + glm::vec2(60, 0));
+        for (int time = 0; time < 2; ++time) {
+            presses = 0;
+            show(false);
+            show(true);
+            CHECK(presses == (beginsOnStick ? 1 : 0));
+        }
+        show(false);
+        fingers.Move(place, false);
+        CHECK(clicks == 0);
+    }
+}
+
 TEST_CASE("a list's lowest row also reacts to a touch just below the list, unless the list is scrolling") {
     Engine engine({.size = {1920, 1080}});
     ScrollView* view = nullptr;

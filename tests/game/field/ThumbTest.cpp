@@ -21,31 +21,39 @@ constexpr glm::vec2 aside = {100, 0};
 
 }
 
-TEST_CASE("a thumb that goes down while a field loads moves the character once the HUD appears") {
-    FreeField game;
-    const Ref<PlayerUI> before = PlayerUI::instance();
-    const glm::vec2 attack = Fingers::MiddleOf(before->buttons->attack_button->object());
-    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
-    REQUIRE(game.Until([&] { return !before; }));
-    game.StepFrames(10);
-    Input::SetPointer({1, ThumbPlace(), true});
-    Input::SetPointer({2, attack, true});
-    game.StepFrames(2);
-    // The left thumb pushes the stick already.
-    Input::SetPointer({1, ThumbPlace() + aside, true});
-    REQUIRE(game.Until([] { return bool(PlayerUI::instance()); }));
-    std::vector<ButtonActionMapping> pushed;
-    PlayerUI::instance()->push_action = [&](ButtonActionMapping action) { pushed.push_back(action); };
-    WaitForField(game);
-    const glm::vec3 from = PlayersPlace();
-    game.StepFrames(60);
-    CHECK(glm::distance(PlayersPlace(), from) > 1);
-    Input::SetPointer({1, ThumbPlace() + aside, false});
-    // Buttons need a new press.
-    Input::SetPointer({2, attack, false});
-    game.StepFrames(2);
-    CHECK(pushed.empty());
-    CHECK(PlayerUI::instance()->move_horizontal == 0);
+TEST_CASE("a thumb that goes down before or while a field loads moves the character once the HUD appears") {
+    for (const bool is_loading : {false, true}) {
+        CAPTURE(is_loading);
+        FreeField game;
+        const Ref<PlayerUI> before = PlayerUI::instance();
+        const glm::vec2 attack = Fingers::MiddleOf(before->buttons->attack_button->object());
+        const auto leave = [&] {
+            SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+            REQUIRE(game.Until([&] { return !before; }));
+            game.StepFrames(10);
+        };
+        if (is_loading) leave();
+        Input::SetPointer({1, ThumbPlace(), true});
+        Input::SetPointer({2, attack, true});
+        game.StepFrames(2);
+        // The left thumb pushes the stick already.
+        Input::SetPointer({1, ThumbPlace() + aside, true});
+        game.StepFrames(2);
+        if (!is_loading) leave();
+        REQUIRE(game.Until([] { return bool(PlayerUI::instance()); }));
+        std::vector<ButtonActionMapping> pushed;
+        PlayerUI::instance()->push_action = [&](ButtonActionMapping action) { pushed.push_back(action); };
+        WaitForField(game);
+        const glm::vec3 from = PlayersPlace();
+        game.StepFrames(60);
+        CHECK(glm::distance(PlayersPlace(), from) > 1);
+        Input::SetPointer({1, ThumbPlace() + aside, false});
+        // Buttons need a new press.
+        Input::SetPointer({2, attack, false});
+        game.StepFrames(2);
+        CHECK(pushed.empty());
+        CHECK(PlayerUI::instance()->move_horizontal == 0);
+    }
 }
 
 TEST_CASE("a thumb that goes down during a special moves the character afterwards") {
