@@ -1,6 +1,7 @@
 #include "game/input/Joystick.h"
 
 #include "engine/core/Time.h"
+#include "engine/render/GraphicsDevice.h"
 
 namespace solvane {
 
@@ -70,26 +71,42 @@ void FloatingJoystick::OnStart() {
     background->object().SetActive(false);
 }
 
+// Whether a finger has moved on purpose. A finger that rests on the screen slips a little.
+static bool IsMove(glm::vec2 way) { return glm::length(way) > float(GraphicsDevice::Size().y) / 40; }
+
 void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
+    // A new finger can have the id of one that was lifted.
+    if (displaced_finger == event.id) displaced_finger.reset();
     if (!is_held) Take(event);
 }
 
 void FloatingJoystick::Take(const PointerEvent& event) {
     finger = event.id;
+    displaced_way = {0, 0};
     // The finger may have moved already, if it went down while the stick was hidden.
-    background->position = ScreenPointToAnchoredPosition(event.pressPosition);
+    const bool is_moving = IsMove(event.position - event.pressPosition);
+    background->position = ScreenPointToAnchoredPosition(is_moving ? event.pressPosition : event.position);
     background->object().SetActive(true);
     object().GetRequired<Rect>().Arrange();
     Joystick::OnPointerDown(event);
-    has_moved = event.position != event.pressPosition;
+    has_moved = is_moving;
     if (ChecksFlicks()) flick->CheckStart(OnCanvas(event.position));
 }
 
-void FloatingJoystick::OnDrag(const PointerEvent& event) {
-    if (!Follows(event)) {
-        if (is_held && !has_moved) Take(event);
-        return;
+void FloatingJoystick::TakeByMoving(PointerEvent event) {
+    const bool is_displaced = displaced_finger == event.id;
+    if (has_moved || !(is_held || is_displaced)) return;
+    if (is_displaced) {
+        displaced_way += event.delta;
+        event.pressPosition = event.position - displaced_way;
     }
+    if (!IsMove(event.position - event.pressPosition)) return;
+    if (is_held) displaced_finger = finger;
+    Take(event);
+}
+
+void FloatingJoystick::OnDrag(const PointerEvent& event) {
+    if (!Follows(event)) return TakeByMoving(event);
     // Show the stick again, because it may have been disabled since the finger went down.
     is_held = has_moved = true;
     background->object().SetActive(true);
@@ -112,7 +129,7 @@ void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
 }
 
 void FloatingJoystick::LetGo() {
-    is_held = false;
+    is_held = has_moved = false;
     background->object().SetActive(false);
     Joystick::OnPointerUp({});
     Tell({0, 0});

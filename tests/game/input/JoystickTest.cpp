@@ -119,6 +119,60 @@ TEST_CASE("a finger that only rests on the stick's area loses the stick to a fin
     check(std::make_unique<Stick<SVCameraFloatingJoystick>>());
 }
 
+TEST_CASE("a finger that rested on the stick gets it back by moving after another finger has left") {
+    const auto check = [](auto test, bool is_disabled) {
+        CAPTURE(is_disabled);
+        const glm::vec2 edge(40, 500), down(300, 400), way(60, 0), slip(0, 30);
+        const FlickAvoidData::Data data{.always_flick_check = true, .check_frame = 6, .check_distance = 30};
+        test->stick->FlickInitialize(&data);
+        const auto touch = [&](int finger, glm::vec2 place, bool pressed = true) {
+            Input::SetPointer({finger, place, pressed});
+            test->engine.Step();
+        };
+        touch(1, edge);
+        touch(2, down);
+        touch(2, down - way);
+        touch(3, down + way);
+        CHECK(test->told.x < -0.5f);
+        touch(1, edge + slip);
+        CHECK(std::abs(test->told.y) < 0.01f);
+        // The second finger may be lifted while the stick is disabled.
+        test->stick->object().SetActive(!is_disabled);
+        touch(2, down - way, false);
+        test->stick->object().SetActive(true);
+        // A resting finger slips a little, and the third one didn't rest on the stick.
+        touch(1, edge + slip + glm::vec2(1, 0));
+        touch(3, down);
+        CHECK(test->told == glm::vec2(0));
+        touch(1, edge + slip + way);
+        CHECK(test->told.x > 0.5f);
+        CHECK(std::abs(test->told.y) < 0.01f);
+        touch(3, down - way);
+        CHECK(test->told.x > 0.5f);
+        touch(1, edge + slip + way, false);
+        CHECK(test->told == glm::vec2(0));
+        CHECK(test->flicked == glm::vec2(0));
+    };
+    for (const bool is_disabled : {false, true}) {
+        check(std::make_unique<Stick<SVJoystick>>(), is_disabled);
+        check(std::make_unique<Stick<SVCameraFloatingJoystick>>(), is_disabled);
+    }
+}
+
+TEST_CASE("a finger that went down before the stick appeared moves the stick, unless it only slipped") {
+    for (const auto& [moved, told] : {std::pair(5.0f, 0.0f), {100, 1}}) {
+        CAPTURE(moved);
+        Stick<SVJoystick> test;
+        const glm::vec2 down(300, 400);
+        test.stick->object().SetActive(false);
+        test.fingers.Press(down);
+        test.fingers.Press(down + glm::vec2(moved, 0));
+        test.stick->object().SetActive(true);
+        test.engine.Step();
+        CHECK(glm::distance(test.told, {told, 0}) < 0.01f);
+    }
+}
+
 TEST_CASE("a swipe turns the camera by the same angle at any frame rate") {
     struct Rate {
         int steps_per_second, steps_per_picture;
