@@ -96,10 +96,9 @@ void PlayerController::OperationAction() {
     // frame, which would block the other actions. Call OperateCharaChange just before: while a change waits,
     // it blocks only attacks, and any other action replaces it.
     if (OperateField() || OperateGuard() || OperateAvoid() || OperateSkills() || OperateTeamAttack() ||
-        OperateCharaChange() || OperateAttack() || IsPushed(Button::AttackHoldEnd) ||
-        !IsAcceptOperationAction())
+        OperateCharaChange() || OperateAttack() || IsPushed(Button::AttackHoldEnd))
         return;
-    if (!player_ui->IsPlayerMove) return StopMove();
+    if (!player_ui->IsPlayerMove || !IsAcceptOperationAction()) return StopMove();
     Move();
     IntervalLockOnCamera();
 }

@@ -133,7 +133,7 @@ protected:
     // explains auto battle.
     bool is_new_to_auto = false;
     bool is_over = false;
-    SolvaneActionsAssessor::ActionMapID battle_action_map_id{};
+    SolvaneActionsAssessor::ActionMapID battle_action_map_id = SolvaneActionsAssessor::ActionMapID::Main;
     Ref<EnemyGroupAI> enemy_group_ai_;
 
 private:

@@ -61,11 +61,12 @@ bool MultiplayPlayerController::HasAuthority() const {
 }
 
 void MultiplayPlayerController::Action(float in_delta_time) {
-    const bool was_guarding = is_guard_pressed, was_charging = current_hold;
     send_action_mapping.reset();
     MultiplayFighter::Action(in_delta_time);
     if (is_own) AutoCheck(in_delta_time);
-    if (HasAuthority()) SendAction(was_guarding, was_charging);
+    if (HasAuthority()) SendAction();
+    was_guarding = is_guard_pressed;
+    was_charging = current_hold;
     BattleParameter* parameter = GetBattleParameter();
     // HP recovery is calculated on the client that controls the character. Other clients receive the new HP.
     if (parameter && !HasAuthority()) parameter->auto_recovery_hp = 0;
@@ -127,7 +128,7 @@ void MultiplayPlayerController::AutoBattleAction() {
     if (state_machine->normal_attack) send_action_mapping.set(size_t(ButtonActionMapping::AttackStarted));
 }
 
-void MultiplayPlayerController::SendAction(bool was_guarding, bool was_charging) {
+void MultiplayPlayerController::SendAction() {
     using enum ButtonActionMapping;
     if (was_guarding && !is_guard_pressed) send_action_mapping.set(size_t(GuardEnd));
     if ((was_charging || send_action_mapping[size_t(SkillStarted)]) && !current_hold)

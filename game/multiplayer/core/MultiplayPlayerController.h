@@ -47,7 +47,7 @@ protected:
 
 private:
     void AutoCheck(float in_delta_time);
-    void SendAction(bool was_guarding, bool was_charging);
+    void SendAction();
     void Follow();
     void StandUp();
     Task<> CreateUserNameUI(std::string in_name);
@@ -56,8 +56,9 @@ private:
     bool is_own = false;
     // Seconds in battle since the player's last input. The AI takes over after GetAutoPlayTime() seconds.
     float set_auto_interval = 0;
-    // `is_auto` in the previous frame.
-    bool was_auto = false;
+    // `is_auto`, `is_guard_pressed` and `current_hold` at the end of the previous frame. Buttons may also be
+    // released between two frames, for example by the pause menu.
+    bool was_auto = false, was_guarding = false, was_charging = false;
     // `send_action_mapping` has the actions that began in this frame, to be sent to the other clients.
     // `received_actions` has actions that the character has begun on another client, but not yet on this
     // client.

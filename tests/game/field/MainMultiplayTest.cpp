@@ -10,6 +10,7 @@
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
 #include "tests/support/CoopQuest.h"
 #include "tests/support/Playground.h"
@@ -111,6 +112,70 @@ TEST_CASE("each player controls one character in a co-op battle, and returns to 
         team.CloseResult(i);
         CHECK(team.Until([&] { return team.IsInLobby(i); }));
         CHECK(team.CountEndReports(i) == 1);
+    }
+}
+
+namespace {
+
+// How a player who has only this input device steers the character, and opens and closes the pause menu.
+struct Device {
+    std::string_view name;
+    void (*steer)(bool is_held);
+    void (*pause)(Game& game);
+    void (*resume)(Game& game);
+};
+
+constexpr Device devices[] = {
+    {"Keyboard", [](bool is_held) { Input::Set("<Keyboard>/s", is_held); },
+     [](Game& game) { PressKey(game, "<Keyboard>/p"); },
+     [](Game& game) { PressKey(game, "<Keyboard>/escape"); }},
+    {"Gamepad", [](bool is_held) { Input::Set("<Gamepad>/leftStick/down", is_held); },
+     [](Game& game) { PressKey(game, "<Gamepad>/dpad/right"); },
+     [](Game& game) { PressKey(game, "<Gamepad>/buttonEast"); }},
+    {"Touchscreen",
+     [](bool is_held) {
+         const glm::vec2 thumb = glm::vec2(GraphicsDevice::Size()) * glm::vec2(0.15f, 0.7f);
+         if (is_held) Input::SetPointer({1, thumb, true});
+         Input::SetPointer({1, thumb + glm::vec2(0, 100), is_held});
+     },
+     [](Game& game) { game.fingers.Click(*PlayerUI::instance()->buttons->pause); },
+     [](Game& game) { game.fingers.Click(*Game::Find<BattleSubMenu>()->continue_button); }}};
+
+}
+
+TEST_CASE("a co-op battle's pause menu stops the character until the menu closes, whatever the device") {
+    for (const Device& device : devices) {
+        CAPTURE(device.name);
+        Team team(1);
+        Game& game = team.At(0);
+        // Keys open the pause menu only after the tutorials.
+        PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
+        Input::ConnectGamepad(device.name == "Gamepad");
+        team.SetOut();
+        const auto fights = [] {
+            const auto room = MultiManager::instance()->GetRoom();
+            return IsOpen() && room && room->current_time_value > 0;
+        };
+        REQUIRE(team.All(fights));
+        for (const auto& enemy : BattleManager::instance()->GetGroupControllerList(ObjectGroup::Enemy))
+            enemy->DelAuthority(BattleController::AttackAuthority);
+        const auto walks = [&] {
+            game.StepFrames(30);
+            const glm::vec3 before = PlaceOfMember(0);
+            game.StepFrames(30);
+            return glm::distance(PlaceOfMember(0), before) > 0.1f;
+        };
+        device.steer(true);
+        REQUIRE(walks());
+        for (int time = 0; time < 2; ++time) {
+            device.pause(game);
+            CHECK_FALSE(walks());
+            REQUIRE(BattleManager::instance()->IsEnableBattlePauseMenu());
+            device.resume(game);
+            CHECK(walks());
+        }
+        device.steer(false);
+        CHECK_FALSE(walks());
     }
 }
 

@@ -603,11 +603,14 @@ TEST_CASE("players see each other's actions, and an inactive player's character 
     CHECK_FALSE(coop.Member(1, 1).is_auto);
 }
 
-TEST_CASE("if a player is disconnected, the player's held buttons count as released") {
+TEST_CASE("if a player pauses or is disconnected, the player's held buttons count as released") {
     using enum ButtonActionMapping;
-    for (const auto& [button, state] :
-         {std::pair(GuardStarted, "PawnGuardActionState"), {SkillStarted, "PawnSASkillActionState"}}) {
+    for (const auto& [button, state, pauses] : {std::tuple(GuardStarted, "PawnGuardActionState", true),
+                                                {GuardStarted, "PawnGuardActionState", false},
+                                                {SkillStarted, "PawnSASkillActionState", true},
+                                                {SkillStarted, "PawnSASkillActionState", false}}) {
         CAPTURE(state);
+        CAPTURE(pauses);
         Coop coop(3);
         coop.AddMembers();
         coop[0].sessions.GameStart();
@@ -618,8 +621,12 @@ TEST_CASE("if a player is disconnected, the player's held buttons count as relea
         const auto is_in_state = [&](size_t game) { return coop.Member(game, 1).IsCurrentState(state); };
         coop[1].Press(button);
         REQUIRE(coop.Until([&] { return is_in_state(0) && is_in_state(2); }));
-        coop[1].sessions.EndSession();
-        REQUIRE(coop.Until([&] { return !coop[0].Room().GetMultiPlayer("player1"); }));
+        if (pauses) {
+            coop[1].Press(Pause);
+        } else {
+            coop[1].sessions.EndSession();
+            REQUIRE(coop.Until([&] { return !coop[0].Room().GetMultiPlayer("player1"); }));
+        }
         coop.Play(0.5);
         for (const size_t game : {0, 2}) {
             const PlayerController& left = coop.Member(game, 1);
