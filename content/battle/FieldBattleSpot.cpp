@@ -2,6 +2,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "game/battle/pawn/CollateralBlownAwayCollider.h"
+#include "game/battle/rules/AutoBattleComponent.h"
 #include "game/battle/rules/BattleAreaComponent.h"
 #include "game/battle/rules/BattleBGMComponent.h"
 #include "game/battle/rules/BattleCameraComponent.h"
@@ -40,7 +41,8 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     data.battle_move_anim_data.clearAnim = true;
     root.Add<BattleContextComponent2>();
 
-    // The fighters: targets, AI, notices and buffs
+    // The fighters: auto battle, targets, AI, notices and buffs
+    root.Add<AutoBattleComponent>();
     root.Add<FieldBattleSetTargetComponent>();
     root.Add<EnemySetTargetComponent>();
     root.Add<EnemyGroupAIComponent>();

@@ -6,7 +6,7 @@ namespace engine {
 
 void Control::ShowCaption() {
     if (!caption || std::exchange(isPale_, !interactable) == !interactable) return;
-    caption->CrossFade(Color(1, 1, 1, isPale_ ? 0.4f : 1), begun_ ? fadeSeconds : 0);
+    caption->CrossFade(Color(1, 1, 1, isPale_ ? 0.4f : 1), shownTint_ ? fadeSeconds : 0);
 }
 
 void Control::OnFrame() {
@@ -17,15 +17,15 @@ void Control::OnFrame() {
                         : Selection::Current() == &object() ? State::Selected
                         : inside_                           ? State::Highlighted
                                                             : State::Normal;
-    if (state == shown_ && begun_) return;
-    ShowState(state, !begun_);
-    shown_ = state;
-    begun_ = true;
+    const Color tint = tints[size_t(state)];
+    if (shownTint_ == tint) return;
+    ShowTint(tint, shownTint_ ? fadeSeconds : 0);
+    shownTint_ = tint;
 }
 
-void Control::ShowState(State state, bool atOnce) {
+void Control::ShowTint(Color tint, float seconds) {
     if (!target) target = object().Get<Graphic>();
-    if (target) target->CrossFade(tints[size_t(state)], atOnce ? 0 : fadeSeconds);
+    if (target) target->CrossFade(tint, seconds);
 }
 
 void Toggle::SetOn(bool on, bool notify) {

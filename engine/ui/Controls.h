@@ -44,13 +44,13 @@ public:
 protected:
     void OnFrame() override;
     void OnDisable() override { inside_ = pressed_ = false; }
-    virtual void ShowState(State state, bool atOnce);
+    virtual void ShowTint(Color tint, float seconds);
 
 private:
     void ShowCaption();
 
-    State shown_ = State::Normal;
-    bool begun_ = false;
+    // No value until the first frame.
+    std::optional<Color> shownTint_;
     bool isPale_ = false;
     bool inside_ = false;
     bool pressed_ = false;

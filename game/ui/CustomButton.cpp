@@ -226,10 +226,10 @@ void CustomButton::OnDeselect() {
     _onDeselectEvent.Raise();
 }
 
-void CustomButton::ShowState(State state, bool atOnce) {
-    Button::ShowState(state, atOnce);
+void CustomButton::ShowTint(Color tint, float seconds) {
+    Button::ShowTint(tint, seconds);
     for (auto& graphic : _subGraphics)
-        if (graphic) graphic->CrossFade(tints[size_t(state)], atOnce ? 0 : fadeSeconds);
+        if (graphic) graphic->CrossFade(tint, seconds);
 }
 
 CustomButton::PressAnimation* CustomButton::Animation() {

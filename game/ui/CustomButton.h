@@ -79,7 +79,7 @@ public:
 protected:
     void OnFrame() override;
     void OnDisable() override;
-    void ShowState(State state, bool atOnce) override;
+    void ShowTint(Color tint, float seconds) override;
 
 private:
     void Fire();

@@ -12,20 +12,16 @@
 #include "game/battle/spawn/ObjectGenerator.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
-#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/SceneHelpers.h"
-#include "game/ui/TipsType.h"
 
 namespace solvane {
 
 using Battle::BattleUtility::IsAlive;
 using ActionMapID = SolvaneActionsAssessor::ActionMapID;
-
-static bool HasPlayedTutorial() { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd); }
 
 BattleContext::BattleContext(BattleSetup in_setup)
     : battle_start_save_pos(in_setup.battle_start_save_pos), setup(std::move(in_setup)),
@@ -41,13 +37,6 @@ void BattleContext::SetEnemyCountUI(DailyQuestBattleUI& in_quest_ui) {
 }
 
 // The start of a battle
-
-// Explains how to switch auto battle off, by key or by the button on the screen.
-static std::string AutoBattleMessage() {
-    const auto texts = LocalizeManager::instance();
-    return SolvaneActionsAssessor::ShowsKeys() ? texts->GetControllerString("Battle", "AUTO_BATTLE")
-                                               : texts->GetLocalizedString("Battle", "AUTO_BATTLE");
-}
 
 void BattleContext::EndIfLeft() const {
     if (IsDestroyed()) throw Cancelled();
@@ -102,21 +91,7 @@ Task<> BattleContext::Enter() {
     EndIfLeft();
 }
 
-// Switches auto battle on or off, as the player last chose. For the first battle after the tutorial, switches
-// it on.
-void BattleContext::SetAutoBattle() {
-    using Flag = OperationParameter::Flag;
-    if (!HasPlayedTutorial()) return;
-    const auto data = GameDataAccessor::instance();
-    OperationParameter& operation = data->system->operation_data;
-    if (!operation.IsAutoFlag(Flag::FirstBattleCheck)) {
-        operation.AddAutoFlag(Flag::FirstBattleCheck);
-        operation.AddAutoFlag(Flag::Battle);
-        is_new_to_auto = true;
-    }
-    if (operation.IsAutoFlag(Flag::Battle) != data->temp->is_auto_battle)
-        PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
-}
+void BattleContext::SetAutoBattle() { auto_battle_message = BattleSteps::SetAutoBattle(); }
 
 void BattleContext::SetPlayerUIButtonActive() {
     PlayerUI::instance()->ShowBattleButtons(setup.battle_ui_data);
@@ -169,9 +144,7 @@ void BattleContext::CreateBattleStartAnim() {
 void BattleContext::OnStartAnimEnd() {
     std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
                       std::back_inserter(start_message_dic));
-    // SetAutoBattle switches on auto battle for the first battle after the tutorial. Explain auto battle to
-    // the player then.
-    if (std::exchange(is_new_to_auto, false)) start_message_dic.push_back({0, {AutoBattleMessage()}});
+    if (!auto_battle_message.empty()) start_message_dic.push_back({0, {auto_battle_message}});
     PlayOpeningMessage();
     start_anim_end();
 }

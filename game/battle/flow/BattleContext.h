@@ -129,9 +129,8 @@ protected:
     bool escape = false;
     // Whether the opening has finished.
     bool start_end = false;
-    // Whether auto battle was switched on because this is the player's first battle. The opening message then
-    // explains auto battle.
-    bool is_new_to_auto = false;
+    // Explains auto battle before the player's first battle. Empty in other battles.
+    std::string auto_battle_message;
     bool is_over = false;
     SolvaneActionsAssessor::ActionMapID battle_action_map_id = SolvaneActionsAssessor::ActionMapID::Main;
     Ref<EnemyGroupAI> enemy_group_ai_;

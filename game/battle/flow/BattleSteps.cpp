@@ -4,14 +4,38 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
+#include "game/ui/TipsType.h"
 
 namespace solvane {
+
+// Explains how to switch auto battle off, by key or by the button on the screen.
+static std::string AutoBattleMessage() {
+    const auto texts = LocalizeManager::instance();
+    return SolvaneActionsAssessor::ShowsKeys() ? texts->GetControllerString("Battle", "AUTO_BATTLE")
+                                               : texts->GetLocalizedString("Battle", "AUTO_BATTLE");
+}
+
+std::string BattleSteps::SetAutoBattle() {
+    using Flag = OperationParameter::Flag;
+    const auto data = GameDataAccessor::instance();
+    if (!data->IsEndTutorial(TipsType::TutorialEnd)) return {};
+    OperationParameter& operation = data->system->operation_data;
+    const bool is_first = !operation.IsAutoFlag(Flag::FirstBattleCheck);
+    if (is_first) {
+        operation.AddAutoFlag(Flag::FirstBattleCheck);
+        operation.AddAutoFlag(Flag::Battle);
+    }
+    if (operation.IsAutoFlag(Flag::Battle) != data->temp->is_auto_battle)
+        PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
+    return is_first ? AutoBattleMessage() : "";
+}
 
 void BattleSteps::ShowArea(glm::vec3 in_center, float in_range) {
     const auto area = BattleManager::instance()->battle_data_assessor->GetBattleArea();

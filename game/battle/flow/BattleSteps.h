@@ -8,6 +8,10 @@ struct CameraParameters;
 // Steps at the beginning and end of a battle, used by BattleContext and BattleContext2.
 namespace solvane::BattleSteps {
 
+// Switches auto battle on or off, as the player last chose. For the first battle after the tutorial, switches
+// it on and returns a message that explains it. Returns an empty text for other battles.
+std::string SetAutoBattle();
+
 void ShowArea(glm::vec3 in_center, float in_range);
 void HideArea();
 // Hides pedestrians, field objects and field messages during a fight. With false they may appear again.

@@ -10,6 +10,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/StatusEffectData.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/IconAddresses.h"
 #include "game/ui/KeyGuide.h"
@@ -43,6 +44,7 @@ PartyAction PartyButtons::GetTeamAttackButtonActionMapping(int in_index) {
 }
 
 std::pair<const char*, const char*> PartyButtons::ActionsOf(int in_index) {
+    if (MainUtility::IsMulti()) return {"", ""};
     if (GetCharaButtonIndex(true) == in_index) return {"Main/CharacterChangeUp", "Main/TeamAttack1"};
     return {"Main/CharacterChangeDown", "Main/TeamAttack2"};
 }

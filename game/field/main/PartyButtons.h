@@ -30,7 +30,8 @@ public:
     static ButtonActionMapping GetTeamAttackButtonActionMapping(int in_index);
 
     // The names of two input actions: switching to the party member `in_index`, and that member's team
-    // attack. Key hints show the keys of these actions.
+    // attack. Key hints show the keys of these actions. The names are empty in co-op, where both actions do
+    // nothing.
     static std::pair<const char*, const char*> ActionsOf(int in_index);
 
     void SetInteractable(bool in_interactable);

@@ -22,6 +22,7 @@
 #include "game/modes/team-conflict/SeasonGrade.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/TeamStruggleAPI.h"
+#include "game/platform/BrightnessManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/SystemUI.h"
@@ -34,6 +35,7 @@ Task<> TeamConflictBattleScene::Run() {
     co_await SystemRootInitializeTask();
     UIManager::instance()->FadeIn(0);
     UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
+    BrightnessManager::instance()->SetBrightnessEnabled(true);
     camera_controller->SetBlendTime(0);
     attack_waits = Make<AttackWaits>(attack_wait_list);
     bool is_fought_out = false;

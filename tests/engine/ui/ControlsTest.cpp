@@ -77,6 +77,20 @@ TEST_CASE("a button can't be clicked while the button's canvas is disabled or co
     CHECK(clicks == 2);
 }
 
+TEST_CASE("a button shows a new tint even if the button's state stays the same") {
+    Engine engine;
+    Button* button = nullptr;
+    Scene::Open("test",
+                [&](Scene& scene) { button = &ui::PushButton(ui::Screen(scene, "Screen"), "Button", "OK"); });
+    engine.Step();
+    for (const Color& tint : {Color(0.5f), Color(1)}) {
+        button->tints.fill(tint);
+        for (int frames = 0; frames < 10; ++frames)
+            engine.Step();
+        CHECK(button->target->Tint() == tint);
+    }
+}
+
 TEST_CASE("a disabled drag handler passes drags to the parent object") {
     Engine engine;
     Dragged *outer = nullptr, *inner = nullptr;

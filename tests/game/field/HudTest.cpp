@@ -11,8 +11,10 @@
 #include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/Joystick.h"
+#include "game/ui/KeyGuide.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/Arena.h"
+#include "tests/support/FieldGame.h"
 #include "tests/support/Fingers.h"
 
 using namespace solvane;
@@ -233,6 +235,19 @@ TEST_CASE("the player can switch to a waiting party member by tapping the member
     test.Frames(2);
     test.fingers.Click(*button->team_attack_button);
     CHECK(test.pushed.empty());
+}
+
+TEST_CASE("the buttons of waiting party members show their keys, except in co-op, where these do nothing") {
+    FieldGame game;
+    Input::Set("<Keyboard>/w", 1);
+    for (const bool is_coop : {false, true}) {
+        CAPTURE(is_coop);
+        GameDataAccessor::instance()->game->multiplay2 = is_coop;
+        game.hud.SetController();
+        game.StepFrames(3);
+        const auto button = game.hud.party_buttons->At(1)->button;
+        CHECK(button->object().GetInChildren<KeyGuideImage>(true)->_image->Enabled() == !is_coop);
+    }
 }
 
 TEST_CASE("outside battles, the attack button offers the interaction that became possible most recently") {

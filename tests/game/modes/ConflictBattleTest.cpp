@@ -1,5 +1,6 @@
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Effects.h"
 #include "engine/render/Light.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -112,9 +113,16 @@ TEST_CASE("characters wear their default costumes in union battles") {
     }
 }
 
-TEST_CASE("a conflict battle's timer stops during a pause, and then continues") {
+TEST_CASE("a conflict battle's timer stops during a pause, and the brightness is the same afterwards") {
     ConflictGame game(RootScene::TeamConflict);
+    GameDataAccessor::instance()->system->brightness_data.brightness = 2;
     REQUIRE(game.UntilFight());
+    const auto exposure = [] {
+        const auto colors = EffectsVolume::CombinedEffects().colorAdjustments;
+        return colors ? colors->postExposure : 0;
+    };
+    const float before = exposure();
+    CHECK(before > 0);
     auto& hud = *game.Find<TeamConflictBattleMainUI>();
     game.Press(*hud.buttons->auto_battle);
     game.Press(*hud.buttons->pause);
@@ -126,6 +134,7 @@ TEST_CASE("a conflict battle's timer stops during a pause, and then continues") 
     game.Until([] { return !BattleManager::instance()->IsEnableBattlePauseMenu(); }, 5);
     game.StepFrames(60);
     CHECK(hud.timer->GetTimerCount() < left - 1.5f);
+    CHECK(exposure() == before);
 }
 
 TEST_CASE("if the teams of a conflict battle are missing, the player returns to the home screen") {

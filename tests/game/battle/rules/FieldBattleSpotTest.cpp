@@ -10,12 +10,14 @@
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "game/battle/ui/FreeBattleEvent.h"
+#include "game/battle/ui/OpeningMessageUI.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/ControlledCharacter.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/platform/GameDefine.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/FieldGame.h"
 
 using namespace solvane;
@@ -132,6 +134,33 @@ TEST_CASE("after the player wins a field battle, the result is shown and the par
     CHECK(game.PlayUntil([&] { return game.Enemies(game.id).empty(); }));
     CHECK(Learned() > exp);
     CHECK(game.Temp().use_generate_id_list.empty());
+}
+
+TEST_CASE("a field battle begins with auto battle if the player left it on, and explains it the first time") {
+    using Flag = OperationParameter::Flag;
+    struct Case {
+        std::vector<Flag> stored;
+        bool is_auto, is_explained;
+    } cases[] = {{{}, true, true},
+                 {{Flag::FirstBattleCheck, Flag::Battle}, true, false},
+                 {{Flag::FirstBattleCheck}, false, false}};
+    for (const Case& test : cases) {
+        CAPTURE(test.stored.size());
+        Spot game;
+        PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
+        for (const Flag flag : test.stored)
+            GameDataAccessor::instance()->system->operation_data.AddAutoFlag(flag);
+        bool is_explained = false;
+        REQUIRE(game.PlayUntil([&] { return game.events.SearchEvent("free battle"); }));
+        game.events.Reaction(ButtonActionMapping::Check);
+        REQUIRE(game.PlayUntil([&] {
+            is_explained = is_explained || Game::Find<OpeningMessageUI>();
+            return game.battle.IsBattleState();
+        }));
+        CHECK(is_explained == test.is_explained);
+        CHECK(game.hud.GetPlayerController()->is_auto == test.is_auto);
+        CHECK(game.hud.buttons->auto_mark->IsActive() == test.is_auto);
+    }
 }
 
 TEST_CASE("a field battle hides the characters that don't take part in the battle") {
