@@ -1,5 +1,7 @@
 #include "game/battle/control/BattleAIController.h"
 
+#include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/states/DamageStates.h"
 
@@ -63,13 +65,21 @@ void BattleAIController::AddCharaChangeSkill(BattleParameter& in_parameter) cons
 
 // Paths
 
+NavPath BattleAIController::FindPath(glm::vec3 goal) const {
+    const auto battle = BattleManager::instance();
+    if (battle && battle->battle_data_assessor)
+        if (const auto area = battle->battle_data_assessor->battle_area; area && area->object().IsActive())
+            return area->FindPath(owner->transform().Position(), goal, GetPawnRadius());
+    return nav_agent->PathTo(goal);
+}
+
 std::optional<glm::vec3> BattleAIController::NextCorner(glm::vec3 goal) {
     // Other characters move as well, so the path is searched again from time to time.
     constexpr float max_age = 0.5f, max_shift = 0.5f, reached = 0.1f;
     const glm::vec3 here = owner->transform().Position();
     path_age += delta_time;
     if (path_age > max_age || glm::distance(path_goal, goal) > max_shift) {
-        path = nav_agent->PathTo(goal).corners;
+        path = FindPath(goal).corners;
         path_goal = goal;
         path_age = 0;
         if (path.empty()) return {};

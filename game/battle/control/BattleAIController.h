@@ -82,6 +82,9 @@ protected:
     SkillType current_skill_type = SkillType::None;
 
 private:
+    // Finds a path to `goal`. While a battle's area is shown, the path stays inside if possible.
+    NavPath FindPath(glm::vec3 goal) const;
+
     // The last path that was found, and its goal. NextCorner uses the path until it is too old, or the goal
     // has moved too far.
     std::vector<glm::vec3> path;

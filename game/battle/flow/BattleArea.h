@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/navigation/NavMesh.h"
 #include "engine/render/Particles.h"
 
 namespace solvane {
@@ -15,6 +16,9 @@ public:
 
     // Sets the area's diameter in metres, and puts the visible boundary on the floor.
     void SetAreaRange(float in_range);
+    // Finds a short path that a character with this radius can walk without leaving the area. Returns the
+    // shortest path of all if there is no such path, or if `from` or `to` is outside.
+    NavPath FindPath(glm::vec3 from, glm::vec3 to, float body_radius) const;
 
 protected:
     void OnTriggerEnter(Collider& other) override;

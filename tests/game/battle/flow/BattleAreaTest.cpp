@@ -43,6 +43,26 @@ TEST_CASE("fighters can't leave a battle's area, but can enter from outside") {
     }
 }
 
+TEST_CASE("in automatic battle, a character finds the way around an obstacle at the area's border") {
+    AreaFight fight;
+    // The shorter way around this box leads outside the area.
+    SceneObject& box = Scene::FindOpen("Field")->Add("Box");
+    box.layer = Layers::Number("BG");
+    box.transform.SetPosition({3, 1, 0});
+    box.Add<BoxCollider>().size = {2, 2, 1};
+    constexpr glm::vec3 behind = {3.3f, 0, 1.6f};
+    PawnObject& leader = *fight.AddMember(1001, {3.3f, 0, -1.6f}, true).GetOwner();
+    PawnObject& enemy = *fight.AddEnemies({501}, behind).front()->GetOwner();
+    fight.Start();
+    float nearest = 10;
+    for (int frame = 0; frame < 600; ++frame) {
+        enemy.SetPos(behind);
+        fight.Fight(1.0 / 60);
+        nearest = std::min(nearest, glm::distance(leader.transform().Position(), behind));
+    }
+    CHECK(nearest < 1.5f);
+}
+
 TEST_CASE("the border of a battle's area is visible only while the player is close to it") {
     AreaFight fight;
     PawnObject& pawn = *fight.AddMember(1001, {0, 0, 0}).GetOwner();
