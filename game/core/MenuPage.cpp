@@ -154,7 +154,10 @@ void MenuPage::PressBack() {
 
 void MenuPage::SetController() {
     using Type = ControllerData::UICommonType;
-    const auto before = std::exchange(controls_, ControllerData::New(guide_, ClassName(*this)));
+    // The same menu can be open twice: the inventory leads to the shop, also if the player came from there.
+    // With the same key, the controls of the second page would replace those of the first.
+    const std::string key = fmt::format("{} {}", ClassName(*this), fmt::ptr(this));
+    const auto before = std::exchange(controls_, ControllerData::New(guide_, key));
     if (_backButton) controls_->SetUICommonButton(Type::Cancel, _backButton->GetButton());
     if (_tipsButton) controls_->SetUICommonButton(Type::Option, _tipsButton->_button);
     SetupController(*controls_);

@@ -153,6 +153,7 @@ public:
     const std::shared_ptr<ListControllerData>& ListControllData() const { return listControllData; }
     const std::string& GetKey() const { return key; }
     int GetPriority() const { return priority; }
+    ActionMapID GetActionMapID() const { return actionMapID; }
     // The index of the list's element that has the cursor; -1 if there is no list, or an empty one.
     int GetControllDataCurrentIndex() const;
 

@@ -29,15 +29,17 @@ void SolvaneActionsAssessor::SetMapEnabled(ActionMapID id, bool enabled) {
 }
 
 void SolvaneActionsAssessor::SetCurrentActionMap(ActionMapID id) {
+    if (currentData) {
+        const bool isWindowOpen = currentData->IsOn() && !currentData->onlyConextController;
+        // A story that began behind a window restores the window's action map at its end, although the window
+        // may have closed.
+        const bool isWindowClosed = id == ActionMapID::UICommon && currentData->onlyConextController;
+        if (isWindowOpen || isWindowClosed) id = currentData->GetActionMapID();
+    }
     for (int i = 0; i < int(SolvaneActions::Definition().maps.size()); ++i)
         SetMapEnabled(ActionMapID(i), i == int(id));
     log.push_front(id);
     log.pop_back();
-}
-
-void SolvaneActionsAssessor::RestoreActionMap(ActionMapID id) {
-    SetCurrentActionMap(id);
-    if (currentData && currentData->IsOn() && !currentData->onlyConextController) currentData->OnActionMap();
 }
 
 void SolvaneActionsAssessor::SetOnlyAction(ActionMapID id, std::string_view actionName) {

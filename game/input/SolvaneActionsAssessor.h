@@ -18,12 +18,10 @@ public:
     // ActionMapID::UI, the arrow keys and sticks move the selection from one button to the next.
     ActionMapID initial_id = ActionMapID::System;
 
-    // Turns on this action map, and turns off all others. To return to the previous action map later, call
-    // RestoreActionMap.
+    // Turns on this action map, and turns off all others. If a window receives the input of the gamepad or
+    // keyboard, the window's action map stays on instead. If the field's controls receive the input, they
+    // turn on their own action map instead of UICommon, which belongs to windows.
     void SetCurrentActionMap(ActionMapID id);
-    // Turns the action map `id` on again after a temporary change to another action map. If a window receives
-    // the input of the gamepad or keyboard now, turns on the window's action map instead.
-    void RestoreActionMap(ActionMapID id);
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
     // Returns one of the five most recent action maps: 0 is the current map, 1 the previous map.
     ActionMapID GetLog(int index) const { return log.at(size_t(index)); }

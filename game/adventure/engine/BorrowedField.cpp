@@ -109,7 +109,7 @@ BorrowedField::~BorrowedField() {
             music.Restore(story_music);
     }
     if (const auto keys = AndroidBackKeyManager::instance()) keys->RemoveEvent(back_key);
-    if (const auto input = SolvaneActionsAssessor::instance()) input->RestoreActionMap(keep_action_map_id);
+    if (const auto input = SolvaneActionsAssessor::instance()) input->SetCurrentActionMap(keep_action_map_id);
 }
 
 }

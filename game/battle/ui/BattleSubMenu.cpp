@@ -81,7 +81,7 @@ void BattleSubMenu::TellClosed() {
     if (!close_action) return;
     const auto input = SolvaneActionsAssessor::instance();
     const auto battle = BattleManager::instance();
-    if (input && battle) input->RestoreActionMap(battle->GetBattleContextActionMapID());
+    if (input && battle) input->SetCurrentActionMap(battle->GetBattleContextActionMapID());
     std::exchange(close_action, nullptr)();
 }
 

@@ -51,7 +51,7 @@ Task<> FieldStory::End(bool stays_dark) {
         hud->In();
     }
     co_await AdventureSceneInstance::UnloadScene();
-    SolvaneActionsAssessor::instance()->RestoreActionMap(*map);
+    SolvaneActionsAssessor::instance()->SetCurrentActionMap(*map);
     if (stays_dark) co_return;
     // The story may have left the screen dark.
     const auto fade = UIManager::instance()->GetFadeState();

@@ -14,6 +14,7 @@
 #include "game/core/DownloadManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
+#include "game/field/events/FieldStory.h"
 #include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/main/CameraController.h"
 #include "game/input/PageCursor.h"
@@ -277,6 +278,47 @@ TEST_CASE("a field cutscene can be advanced and skipped with the keyboard") {
     CHECK(sequence.IsPaused());
     game.Press("<Keyboard>/enter");
     CHECK(game.PlayUntil([&] { return !event; }, 2));
+}
+
+TEST_CASE("a player with one device can answer a message before a story, follow the story and walk on") {
+    enum Kind { Cutscene, Story, StoryThatFailsToLoad };
+    for (const auto& [confirm, forward] :
+         {std::pair("<Keyboard>/enter", "<Keyboard>/w"), {"<Gamepad>/buttonSouth", "<Gamepad>/leftStick/up"}})
+        for (const Kind kind : {Cutscene, Story, StoryThatFailsToLoad}) {
+            CAPTURE(confirm);
+            CAPTURE(int(kind));
+            Stage game;
+            Input::ConnectGamepad(confirm[1] == 'G');
+            game.hud.SetController();
+            game.Press(confirm);
+            const auto use_script = [](const char* script) {
+                SetMasterRows("AdventureScriptMaster",
+                              fmt::format("id,addressableName,addressablePrefabName\n1,{},\n", script));
+            };
+            use_script(kind == StoryThatFailsToLoad ? "adventure/Nothing" : "adventure/Script_90021");
+            const Task<Choice> answer = UIManager::instance()->Ask({"Menu", "ERROR", "ERROR"});
+            game.WaitForWindow<CommonWindow>();
+            const auto story = Make<FieldStory>();
+            const Ref<IEvent> event = kind == Cutscene ? game.Begin() : nullptr;
+            const Task<> told = kind == Cutscene ? Task<>() : story->Play(1);
+            REQUIRE(game.PlayUntil([&] { return kind != Cutscene || Stage::IsPlaying(); }));
+            game.Play(60);
+            CHECK_FALSE(answer.IsDone());
+            use_script("adventure/Script_90021");
+            // Answers the message, then the offer to load the story again, and leads through the story.
+            REQUIRE(game.PlayUntil([&] {
+                game.Press(confirm);
+                return kind == Cutscene ? !event : told.IsDone();
+            }));
+            CHECK(answer.IsDone());
+            game.Play(60);
+            const Transform& hero = game.hud.GetPlayerTransform()->transform;
+            const glm::vec3 before = hero.Position();
+            Input::Set(forward, 1);
+            game.Play(60);
+            Input::Set(forward, 0);
+            CHECK(glm::distance(hero.Position(), before) > 1);
+        }
 }
 
 TEST_CASE("a field cutscene pauses while the pause menu is open") {

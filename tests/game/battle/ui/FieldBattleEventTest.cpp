@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/pawn/BattleComponent.h"
@@ -177,6 +178,47 @@ TEST_CASE("no battle starts while a pop-up is open") {
     game.fingers.Click(*window._button1);
     game.Play(30);
     CHECK(notice());
+}
+
+TEST_CASE("a message that opens while a battle begins or restarts can be answered with any single device") {
+    for (const auto& [confirm, attack] : {std::pair("<Keyboard>/enter", "<Keyboard>/enter"),
+                                          {"<Gamepad>/buttonSouth", "<Gamepad>/buttonWest"}}) {
+        CAPTURE(confirm);
+        FieldGame game;
+        Input::ConnectGamepad(confirm[1] == 'G');
+        const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+        game.AddEnemies(id, {0, 0, 4});
+        game.hud.Load();
+        REQUIRE(game.PlayUntil([&] { return game.hud.visibility->IsWaiting(); }));
+        game.hud.SetController();
+        const auto press = [&](const char* control) {
+            for (const bool is_down : {true, false}) {
+                Input::Set(control, is_down);
+                game.Play(3);
+            }
+        };
+        press(confirm);
+        for (const bool is_retry : {false, true}) {
+            CAPTURE(is_retry);
+            if (is_retry)
+                game.battle.Retry();
+            else
+                REQUIRE(game.battle.TargetNotice(game.Enemies(id).at(0)->GetOwner()));
+            const Task<Choice> answer = UIManager::instance()->Ask({"Menu", "ERROR", "ERROR"});
+            game.Play(30);
+            REQUIRE(game.PlayUntil([&] {
+                return game.battle.IsBattleState() &&
+                       UIManager::instance()->GetFadeState() == Fade::State::Idle;
+            }));
+            game.Play(60);
+            CHECK_FALSE(answer.IsDone());
+            press(confirm);
+            CHECK(game.PlayUntil([&] { return answer.IsDone(); }, 2));
+            game.Play(60);
+            press(attack);
+            CHECK(game.PlayUntil([&] { return game.hud.GetPlayerController()->IsAttack(); }, 2));
+        }
+    }
 }
 
 TEST_CASE("the field is reloaded after the player gives up a field battle") {

@@ -1,4 +1,5 @@
 #include "engine/device/PlatformServices.h"
+#include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/MenuScene.h"
 #include "game/data/GameClock.h"
@@ -28,6 +29,7 @@
 #include "tests/support/HomePlayer.h"
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -189,6 +191,35 @@ TEST_CASE("after a purchase, the player can open the item in the inventory and r
     CHECK(menu._canvasList.at(0)->Enabled());
     // The purchased pack is sold only once and has left the list, so the cursor is on the first item.
     CHECK(menu._list->CursorIndex() == 0);
+}
+
+TEST_CASE("a shop can still be left by keyboard or gamepad after a second shop above the first has closed") {
+    for (const auto& [confirm, cancel] : {std::pair("<Keyboard>/enter", "<Keyboard>/backspace"),
+                                          {"<Gamepad>/buttonSouth", "<Gamepad>/buttonEast"}}) {
+        CAPTURE(confirm);
+        Customers game;
+        Input::ConnectGamepad(confirm[1] == 'G');
+        using Opening = ShopMenuSceneInitParameter;
+        game.Open<ShopMenuScene>(MenuScene::Shop, std::make_shared<Opening>(ShopMenuScene::ShopType::Dia));
+        // The inventory's button for friend points leads to the shop.
+        const auto& inventory = game.Open<InventoryMenuScene>(
+            MenuScene::Inventory, std::make_shared<InventoryMenuSceneInitParameter>(
+                                      ItemData{int(ItemType::FriendPoint), points, 0}));
+        inventory.object().GetRequired<PageCursor>().MoveTo(inventory._use_button);
+        const auto shops = [] { return FindAll<ShopMenuScene>(true).size(); };
+        const auto press = [&](const char* control) {
+            PressKey(game, control);
+            game.StepFrames(60);
+        };
+        REQUIRE(game.Until([&] {
+            press(confirm);
+            return shops() == 2;
+        }));
+        CHECK(game.Until([&] {
+            press(cancel);
+            return shops() == 0;
+        }));
+    }
 }
 
 TEST_CASE("if several purchases are delivered together, the player can use the first item that they choose") {
