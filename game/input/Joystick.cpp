@@ -71,44 +71,52 @@ void FloatingJoystick::OnStart() {
     background->object().SetActive(false);
 }
 
-// Whether a finger has moved on purpose. A finger that rests on the screen slips a little.
-static bool IsMove(glm::vec2 way) { return glm::length(way) > float(GraphicsDevice::Size().y) / 40; }
+// A finger that rests on the screen slips a little. It must move farther than this to take the stick, and a
+// finger that has the stick must move twice as far to keep it.
+static float LongestSlip() { return float(GraphicsDevice::Size().y) / 40; }
+
+bool FloatingJoystick::IsPushed() {
+    return is_held && !is_regained && glm::length(ways[finger]) > 2 * LongestSlip();
+}
 
 void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
-    // A new finger can have the id of one that was lifted.
-    if (displaced_finger == event.id) displaced_finger.reset();
-    if (!is_held) Take(event);
+    // A new finger can have the id of one that was lifted while the stick was disabled.
+    ways.erase(event.id);
+    if (IsPushed()) return;
+    // The finger may have moved already, if it went down while the stick was hidden.
+    ways[event.id] = event.position - event.pressPosition;
+    if (!is_held || is_regained) Take(event);
 }
 
 void FloatingJoystick::Take(const PointerEvent& event) {
     finger = event.id;
-    displaced_way = {0, 0};
-    // The finger may have moved already, if it went down while the stick was hidden.
-    const bool is_moving = IsMove(event.position - event.pressPosition);
-    background->position = ScreenPointToAnchoredPosition(is_moving ? event.pressPosition : event.position);
+    is_regained = false;
+    const glm::vec2 way = glm::length(ways[finger]) > LongestSlip() ? ways[finger] : glm::vec2(0);
+    background->position = ScreenPointToAnchoredPosition(event.position - way);
     background->object().SetActive(true);
     object().GetRequired<Rect>().Arrange();
     Joystick::OnPointerDown(event);
-    has_moved = is_moving;
+    for (auto& [id, moved] : ways)
+        moved = {0, 0};
+    ways[finger] = way;
     if (ChecksFlicks()) flick->CheckStart(OnCanvas(event.position));
 }
 
-void FloatingJoystick::TakeByMoving(PointerEvent event) {
-    const bool is_displaced = displaced_finger == event.id;
-    if (has_moved || !(is_held || is_displaced)) return;
-    if (is_displaced) {
-        displaced_way += event.delta;
-        event.pressPosition = event.position - displaced_way;
-    }
-    if (!IsMove(event.position - event.pressPosition)) return;
-    if (is_held) displaced_finger = finger;
+void FloatingJoystick::TakeByMoving(const PointerEvent& event) {
+    const auto way = ways.find(event.id);
+    if (way == ways.end() || IsPushed()) return;
+    way->second += event.delta;
+    if (glm::length(way->second) <= LongestSlip()) return;
+    const bool was_free = !is_held;
     Take(event);
+    is_regained = was_free;
 }
 
 void FloatingJoystick::OnDrag(const PointerEvent& event) {
     if (!Follows(event)) return TakeByMoving(event);
+    ways[finger] += event.delta;
     // Show the stick again, because it may have been disabled since the finger went down.
-    is_held = has_moved = true;
+    is_held = true;
     background->object().SetActive(true);
     Joystick::OnDrag(event);
     if (!WaitsForFlick()) Tell(Direction());
@@ -120,6 +128,7 @@ void FloatingJoystick::Tell(glm::vec2 direction) const {
 }
 
 void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
+    ways.erase(event.id);
     if (!is_held || !Follows(event)) return;
     // Do this before LetGo hides the background, because GetVector measures positions relative to the
     // background.
@@ -129,7 +138,7 @@ void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
 }
 
 void FloatingJoystick::LetGo() {
-    is_held = has_moved = false;
+    is_held = false;
     background->object().SetActive(false);
     Joystick::OnPointerUp({});
     Tell({0, 0});

@@ -66,9 +66,9 @@ private:
 };
 
 // A stick that appears where the finger goes down, and reports its axes to the callbacks. While a finger
-// moves the stick, other touches on its area do nothing. A finger that only rests there, such as one that
+// pushes the stick, other touches on its area do nothing. A finger that only rests there, such as one that
 // holds the phone, loses the stick to the first finger that moves. When that finger has been lifted, the
-// resting one gets the stick back by moving.
+// resting one gets the stick back by moving, until another finger goes down.
 class FloatingJoystick : public Joystick {
 public:
     void OnPointerDown(const PointerEvent& event) override;
@@ -87,8 +87,9 @@ protected:
 
 private:
     void Take(const PointerEvent& event);
-    // Gives the stick to another finger that moves, if the finger that has the stick only rests or has left.
-    void TakeByMoving(PointerEvent event);
+    // Gives the stick to a finger that moves, unless another finger pushes the stick.
+    void TakeByMoving(const PointerEvent& event);
+    bool IsPushed();
     void LetGo();
     // Converts a point of the screen to units of the canvas.
     glm::vec2 OnCanvas(glm::vec2 point) const { return object().GetRequired<Rect>().FromScreen(point); }
@@ -97,12 +98,12 @@ private:
     // continue its drag afterwards.
     int finger = 0;
     bool is_held = false;
-    // Whether that finger has moved since it pressed the stick. False while no finger holds the stick.
-    bool has_moved = false;
-    // The finger that rested on the stick when another finger took it.
-    std::optional<int> displaced_finger;
-    // How far the displaced finger has moved, in pixels. Counts only while no finger moves the stick.
-    glm::vec2 displaced_way = {0, 0};
+    // Whether that finger took the stick by moving while no finger had it. This may be a slip of the hand
+    // that holds the phone, so the next finger that goes down gets the stick.
+    bool is_regained = false;
+    // How far the fingers on the stick's area have moved since the stick was last taken, in pixels. Without
+    // the fingers that went down while another one pushed the stick, as these never get it.
+    std::map<int, glm::vec2> ways;
 };
 
 // The stick that moves the character. While the character guards, a flick is a dodge, so the stick reports no

@@ -159,6 +159,34 @@ TEST_CASE("a finger that rested on the stick gets it back by moving after anothe
     }
 }
 
+TEST_CASE("a palm that slips on the stick's area never keeps the thumb from moving the stick") {
+    const auto check = [](auto test) {
+        const glm::vec2 down(300, 400), way(60, 0), slip(0, 20);
+        glm::vec2 palm(40, 300);
+        const auto touch = [&](int finger, glm::vec2 place, bool pressed = true) {
+            Input::SetPointer({finger, place, pressed});
+            test->engine.Step();
+        };
+        touch(1, palm);
+        for (int push = 0; push < 4; ++push) {
+            // While no thumb is there, the palm may slip far enough to take the stick.
+            touch(1, palm += slip * float(push + 1));
+            touch(2, down);
+            touch(2, down + way);
+            CHECK(test->told.x > 0.5f);
+            CHECK(std::abs(test->told.y) < 0.01f);
+            touch(2, down + way, false);
+        }
+        // The thumb goes down before the palm leaves.
+        touch(2, down);
+        touch(1, palm, false);
+        touch(2, down + way);
+        CHECK(test->told.x > 0.5f);
+    };
+    check(std::make_unique<Stick<SVJoystick>>());
+    check(std::make_unique<Stick<SVCameraFloatingJoystick>>());
+}
+
 TEST_CASE("a finger that went down before the stick appeared moves the stick, unless it only slipped") {
     for (const auto& [moved, told] : {std::pair(5.0f, 0.0f), {100, 1}}) {
         CAPTURE(moved);
