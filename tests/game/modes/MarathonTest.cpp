@@ -442,8 +442,15 @@ TEST_CASE("the game and the server store the same event stamina after the player
     CHECK(question._stamina.before->text == "12/100");
     CHECK(question._stamina.after->text == "62/100");
     at.Click(*question._button2);
-    if (!game.Until([] { return Game::Find<EventMarathonStaminaPopup>(); }, 3))
-        at.Click(*game.WaitForWindow<CommonWindow>()._button2);
+    // If the reply was lost, a window offers to try again.
+    const Ref<CommonWindow> asked = &question;
+    Ref<CommonWindow> answer;
+    REQUIRE(game.Until([&] {
+        for (const auto& window : FindAll<CommonWindow>())
+            if (window != asked && !window->IsOpening()) answer = window;
+        return bool(answer);
+    }));
+    if (!answer.As<EventMarathonStaminaPopup>()) at.Click(*answer->_button2);
     const auto& news = game.WaitForWindow<EventMarathonStaminaPopup>();
     CHECK(news._titleLabel->text == "参加札");
     CHECK(news._bodyLabel->text == "参加札が回復しました。");
