@@ -33,7 +33,7 @@ std::string BattleSteps::SetAutoBattle() {
         operation.AddAutoFlag(Flag::Battle);
     }
     if (operation.IsAutoFlag(Flag::Battle) != data->temp->is_auto_battle)
-        PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
+        PlayerUI::instance()->AutoBattle();
     return is_first ? AutoBattleMessage() : "";
 }
 

@@ -296,16 +296,21 @@ TEST_CASE("the pause menu can't be opened after the last enemy was defeated") {
     }
 }
 
-TEST_CASE("a field battle starts even if the player changes the character at the same time") {
+TEST_CASE("a field battle starts, with auto battle if it was left on, even while the player changes the "
+          "character") {
     for (int frames = 5; frames < 10; ++frames) {
         CAPTURE(frames);
         Spot game;
+        PlayerData().tutorial.push_back(int(TipsType::TutorialEnd));
+        for (const auto flag : {OperationParameter::Flag::FirstBattleCheck, OperationParameter::Flag::Battle})
+            GameDataAccessor::instance()->system->operation_data.AddAutoFlag(flag);
         REQUIRE(game.PlayUntil([&] { return game.events.SearchEvent("free battle"); }));
         game.events.Reaction(ButtonActionMapping::Check);
         game.Play(frames);
         game.hud.PushActionButton(ButtonActionMapping::OnCharacterChangeUp);
         REQUIRE(game.Begins());
         REQUIRE(game.PlayUntil([] { return !ControlledCharacter::IsChanging(); }));
+        CHECK(game.hud.GetPlayerController()->is_auto);
         for (const auto& enemy : game.Enemies(game.id))
             CHECK(&enemy->GetTargetObj()->object() == game.hud.GetPlayerTransform());
     }
