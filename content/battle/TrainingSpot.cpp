@@ -1,5 +1,4 @@
 #include "engine/scene/Template.h"
-#include "game/battle/rules/AutoBattleComponent.h"
 #include "game/battle/rules/BattleAreaComponent.h"
 #include "game/battle/rules/BattleBGMComponent.h"
 #include "game/battle/rules/BattleCameraComponent.h"
@@ -16,7 +15,6 @@ static const engine::AuthoredTemplate trainingSpot("Battle/TrainingSpot", [](eng
     using namespace solvane::Battle::BattleContext;
     root.Add<TrainingBattleContextDataComponent>();
     root.Add<BattleContextComponent2>();
-    root.Add<AutoBattleComponent>();
     root.Add<BattleAreaComponent>();
     root.Add<BattleBGMComponent>();
     root.Add<BattleContextUIComponent>();
