@@ -1,6 +1,7 @@
 #include "game/battle/rules/coop/MultiCoopBattleContext.h"
 
 #include "game/battle/flow/BattleSteps.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/rules/coop/CoopWaves.h"
 #include "game/battle/ui/MultiPlayBattleUI.h"
