@@ -274,7 +274,7 @@ void ControllerData::ExcludeExceptSpecifiedData(bool removeOnly) {
 }
 
 void ControllerData::OnActionMap() {
-    if (auto owner = SolvaneActionsAssessor::instance()) owner->SetCurrentActionMap(actionMapID);
+    if (auto owner = SolvaneActionsAssessor::instance()) owner->UpdateActionMap();
 }
 
 void ControllerData::OnController() {

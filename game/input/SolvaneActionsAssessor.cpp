@@ -28,14 +28,15 @@ void SolvaneActionsAssessor::SetMapEnabled(ActionMapID id, bool enabled) {
     actions->asset().SetMapEnabled(SolvaneActions::Definition().maps.at(size_t(id)).name, enabled);
 }
 
-void SolvaneActionsAssessor::SetCurrentActionMap(ActionMapID id) {
-    if (currentData) {
-        const bool isWindowOpen = currentData->IsOn() && !currentData->onlyConextController;
-        // A story that began behind a window restores the window's action map at its end, although the window
-        // may have closed.
-        const bool isWindowClosed = id == ActionMapID::UICommon && currentData->onlyConextController;
-        if (isWindowOpen || isWindowClosed) id = currentData->GetActionMapID();
-    }
+SolvaneActionsAssessor::ActionMapID SolvaneActionsAssessor::SetCurrentActionMap(ActionMapID id) {
+    const ActionMapID before = std::exchange(mapWithoutWindow_, id);
+    UpdateActionMap();
+    return before;
+}
+
+void SolvaneActionsAssessor::UpdateActionMap() {
+    const bool isWindowOpen = currentData && currentData->IsOn() && !currentData->onlyConextController;
+    const ActionMapID id = isWindowOpen ? currentData->GetActionMapID() : mapWithoutWindow_;
     for (int i = 0; i < int(SolvaneActions::Definition().maps.size()); ++i)
         SetMapEnabled(ActionMapID(i), i == int(id));
     log.push_front(id);
@@ -105,10 +106,15 @@ void SolvaneActionsAssessor::UpdateSetController() {
     if (currentData) currentData->IgnoreHeldDirections();
 }
 
+void SolvaneActionsAssessor::Insert(std::shared_ptr<ControllerData> data, bool isLowest) {
+    if (data->onlyConextController) mapWithoutWindow_ = data->GetActionMapID();
+    std::erase_if(controllerData, [&](auto& old) { return old->GetKey() == data->GetKey(); });
+    controllerData.insert(isLowest ? controllerData.begin() : controllerData.end(), std::move(data));
+}
+
 void SolvaneActionsAssessor::SetCurrentControllerData(std::shared_ptr<ControllerData> data) {
     if (!data) return;
-    std::erase_if(controllerData, [&](auto& old) { return old == data || old->GetKey() == data->GetKey(); });
-    controllerData.push_back(data);
+    Insert(data, false);
     if (data == currentData) return;
     if (auto before = currentData) {
         log::Info("removeControllerData:{}", before->GetKey());
@@ -118,8 +124,7 @@ void SolvaneActionsAssessor::SetCurrentControllerData(std::shared_ptr<Controller
 }
 
 void SolvaneActionsAssessor::SetLowestControllerData(std::shared_ptr<ControllerData> data) {
-    std::erase_if(controllerData, [&](auto& old) { return old->GetKey() == data->GetKey(); });
-    controllerData.insert(controllerData.begin(), std::move(data));
+    Insert(std::move(data), true);
     if (currentData && !Contains(controllerData, currentData)) currentData->OffController();
     UpdateSetController();
 }

@@ -18,10 +18,13 @@ public:
     // ActionMapID::UI, the arrow keys and sticks move the selection from one button to the next.
     ActionMapID initial_id = ActionMapID::System;
 
-    // Turns on this action map, and turns off all others. If a window receives the input of the gamepad or
-    // keyboard, the window's action map stays on instead. If the field's controls receive the input, they
-    // turn on their own action map instead of UICommon, which belongs to windows.
-    void SetCurrentActionMap(ActionMapID id);
+    // Turns on this action map, and turns off all others. While a window receives the input of the gamepad or
+    // keyboard, the window's action map stays on instead, and `id` is turned on when the window closes.
+    // Returns the `id` of the previous call, to restore it later.
+    ActionMapID SetCurrentActionMap(ActionMapID id);
+    // Call this when a window begins or stops receiving the input. Turns on the window's action map, or the
+    // one that SetCurrentActionMap has set.
+    void UpdateActionMap();
     ActionMapID GetCurrentActionMapID() const { return log[0]; }
     // Returns one of the five most recent action maps: 0 is the current map, 1 the previous map.
     ActionMapID GetLog(int index) const { return log.at(size_t(index)); }
@@ -69,11 +72,15 @@ protected:
 private:
     void SetMapEnabled(ActionMapID id, bool enabled);
     void SwitchCurrent();
+    void Insert(std::shared_ptr<ControllerData> data, bool isLowest);
     void OnNavigate(const ActionContext& context) override;
     void OnSubmit(const ActionContext& context) override;
 
     std::unique_ptr<SolvaneActions> actions;
     std::deque<ActionMapID> log;
+    // The action map that is on while no window receives the input of the gamepad or keyboard: the map of the
+    // field's controls, until SetCurrentActionMap chooses another one.
+    ActionMapID mapWithoutWindow_{};
     bool current_gamepad = false;
     // Whether the player operates the screens by keyboard. Always false while a gamepad is connected.
     bool keyboard_ = false;

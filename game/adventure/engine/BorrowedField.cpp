@@ -30,9 +30,8 @@ static Ref<BackgroundNpcManager> Crowd() {
 }
 
 BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_back_key)) {
-    const auto input = SolvaneActionsAssessor::instance();
-    keep_action_map_id = input->GetCurrentActionMapID();
-    input->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::ADV);
+    using Input = SolvaneActionsAssessor;
+    keep_action_map_id = Input::instance()->SetCurrentActionMap(Input::ActionMapID::ADV);
     AndroidBackKeyManager::instance()->AddEvent(back_key);
     if (const auto hud = PlayerUI::instance(); hud && hud->world_space_ui)
         if (SceneObject& layer = hud->world_space_ui->object(); layer.ActiveSelf()) {

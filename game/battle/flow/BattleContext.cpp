@@ -84,9 +84,7 @@ Task<> BattleContext::Enter() {
     battle->battle_report_data = std::make_shared<std::vector<BattleReportData>>();
     PartyBuffs::SetBattleSafety(battle_safety_data_list);
     SetActionMap();
-    if (auto input = SolvaneActionsAssessor::instance();
-        input->GetCurrentActionMapID() != battle_action_map_id)
-        input->SetCurrentActionMap(battle_action_map_id);
+    SolvaneActionsAssessor::instance()->SetCurrentActionMap(battle_action_map_id);
     co_await Until([this] { return start_end || IsDestroyed(); });
     EndIfLeft();
 }

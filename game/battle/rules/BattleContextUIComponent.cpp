@@ -20,9 +20,7 @@ Task<> BattleContextUIComponent::Enter() {
     const auto hud = PlayerUI::instance();
     if (data) hud->ShowBattleButtons(data->battle_ui_data);
     hud->BattleStart();
-    constexpr auto map = SolvaneActionsAssessor::ActionMapID::Main;
-    const auto input = SolvaneActionsAssessor::instance();
-    if (input->GetCurrentActionMapID() != map) input->SetCurrentActionMap(map);
+    SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
     co_return;
 }
 

@@ -25,9 +25,7 @@ Task<> FieldStory::Load(int script_id, Ref<FieldObject> talker, bool ignore_turn
 }
 
 Task<> FieldStory::Start(int script_id, Ref<FieldObject> talker, bool ignore_turn) {
-    const auto input = SolvaneActionsAssessor::instance();
-    keep_action_map_id = input->GetCurrentActionMapID();
-    input->SetCurrentActionMap(ActionMapID::System);
+    keep_action_map_id = SolvaneActionsAssessor::instance()->SetCurrentActionMap(ActionMapID::System);
     if (const auto hud = PlayerUI::instance()) {
         hud->Out();
         // `Out` takes some frames, but the HUD has to be hidden at once.

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
@@ -154,6 +155,47 @@ TEST_CASE("a story that fails to load can be retried") {
         [] { return Game::Find<AdventureMenu>() && AdventureManager::instance()->IsUpdate(); }));
     game.Skip();
     CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
+}
+
+TEST_CASE("while a talk loads, pressing a key twice to answer a message doesn't begin a second talk") {
+    for (const auto& [confirm, talk] : {std::pair("<Keyboard>/enter", "<Keyboard>/enter"),
+                                        {"<Gamepad>/buttonSouth", "<Gamepad>/buttonWest"}}) {
+        CAPTURE(confirm);
+        TalkingField game;
+        Input::ConnectGamepad(confirm[1] == 'G');
+        game.hud.SetController();
+        const auto press = [&](const char* control) {
+            for (const bool is_down : {true, false}) {
+                Input::Set(control, is_down);
+                game.Play(2);
+            }
+        };
+        press(confirm);
+        // The player stands near two characters. The first press talks to the second one.
+        const auto other = game.events.CreateEvent<TalkEvent>(EventData("talk"));
+        const auto chosen = game.events.CreateEvent<TalkEvent>(EventData("talk"));
+        other->SetScrpitID(90013);
+        chosen->SetScrpitID(1);
+        const auto use_script = [](const char* script) {
+            SetMasterRows("AdventureScriptMaster",
+                          fmt::format("id,addressableName,addressablePrefabName\n1,{},\n90013,{},\n", script,
+                                      "adventure/Script_90013"));
+        };
+        use_script("adventure/Nothing");
+        press(talk);
+        // The talk can't be loaded, so a message offers to try again.
+        game.WaitForWindow<CommonWindow>();
+        use_script("adventure/Script_90021");
+        press(confirm);
+        press(talk);
+        REQUIRE(game.PlayUntil(
+            [] { return Game::Find<AdventureMenu>() && AdventureManager::instance()->IsUpdate(); }));
+        game.Play(60);
+        CHECK(chosen->GetEventType() == EventType::Event);
+        CHECK(other->GetEventType() == EventType::Playable);
+        game.Skip();
+        CHECK(game.PlayUntil([&] { return game.IsFieldThere() && !game.events.CheckEvent(); }));
+    }
 }
 
 TEST_CASE("a quest's talk can send the player to another field") {
