@@ -32,8 +32,7 @@ std::string BattleSteps::SetAutoBattle() {
         operation.AddAutoFlag(Flag::FirstBattleCheck);
         operation.AddAutoFlag(Flag::Battle);
     }
-    if (operation.IsAutoFlag(Flag::Battle) != data->temp->is_auto_battle)
-        PlayerUI::instance()->AutoBattle();
+    if (operation.IsAutoFlag(Flag::Battle) != data->temp->is_auto_battle) PlayerUI::instance()->AutoBattle();
     return is_first ? AutoBattleMessage() : "";
 }
 

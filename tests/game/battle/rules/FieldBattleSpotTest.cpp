@@ -296,8 +296,7 @@ TEST_CASE("the pause menu can't be opened after the last enemy was defeated") {
     }
 }
 
-TEST_CASE("a field battle starts, with auto battle if it was left on, even while the player changes the "
-          "character") {
+TEST_CASE("a field battle starts, and keeps auto battle on, even if the player changes the character then") {
     for (int frames = 5; frames < 10; ++frames) {
         CAPTURE(frames);
         Spot game;
