@@ -96,6 +96,7 @@ void FloatingJoystick::Take(const PointerEvent& event) {
     background->object().SetActive(true);
     object().GetRequired<Rect>().Arrange();
     Joystick::OnPointerDown(event);
+    // Do this after OnPointerDown, which calls OnDrag and so adds the event's movement.
     for (auto& [id, moved] : ways)
         moved = {0, 0};
     ways[finger] = way;

@@ -1,5 +1,6 @@
 #include "tests/support/FieldGame.h"
 
+#include "engine/input/Input.h"
 #include "engine/navigation/NavMesh.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
@@ -41,6 +42,13 @@ void FieldGame::Play(int frames) {
             objects.PlayableUpdate(frameSeconds);
         }
         engine.Step(frameSeconds);
+    }
+}
+
+void FieldGame::Press(const std::string& control) {
+    for (const bool is_down : {true, false}) {
+        Input::Set(control, is_down);
+        Play();
     }
 }
 

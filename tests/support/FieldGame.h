@@ -23,6 +23,8 @@ struct FieldGame : Game {
     void Play(int frames = 1);
     // Plays until the condition is true. False if that takes longer than `seconds` of game time.
     bool PlayUntil(engine::FunctionRef<bool()> condition, double seconds = 20);
+    // Presses and releases a key or a button of the gamepad, such as "<Keyboard>/enter".
+    void Press(const std::string& control);
     // Creates an object, spawns the enemy group `generate_id` around the object, and returns the object. The
     // server lists enemies in groups, each with a generate id.
     engine::SceneObject& AddEnemies(int generate_id, glm::vec3 position);

@@ -21,7 +21,6 @@
 namespace solvane {
 
 using Battle::BattleUtility::IsAlive;
-using ActionMapID = SolvaneActionsAssessor::ActionMapID;
 
 BattleContext::BattleContext(BattleSetup in_setup)
     : battle_start_save_pos(in_setup.battle_start_save_pos), setup(std::move(in_setup)),

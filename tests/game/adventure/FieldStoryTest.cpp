@@ -164,13 +164,7 @@ TEST_CASE("while a talk loads, pressing a key twice to answer a message doesn't 
         TalkingField game;
         Input::ConnectGamepad(confirm[1] == 'G');
         game.hud.SetController();
-        const auto press = [&](const char* control) {
-            for (const bool is_down : {true, false}) {
-                Input::Set(control, is_down);
-                game.Play(2);
-            }
-        };
-        press(confirm);
+        game.Press(confirm);
         // The player stands near two characters. The first press talks to the second one.
         const auto other = game.events.CreateEvent<TalkEvent>(EventData("talk"));
         const auto chosen = game.events.CreateEvent<TalkEvent>(EventData("talk"));
@@ -178,16 +172,17 @@ TEST_CASE("while a talk loads, pressing a key twice to answer a message doesn't 
         chosen->SetScrpitID(1);
         const auto use_script = [](const char* script) {
             SetMasterRows("AdventureScriptMaster",
-                          fmt::format("id,addressableName,addressablePrefabName\n1,{},\n90013,{},\n", script,
-                                      "adventure/Script_90013"));
+                          fmt::format("id,addressableName,addressablePrefabName\n1,{},\n"
+                                      "90013,adventure/Script_90013,\n",
+                                      script));
         };
         use_script("adventure/Nothing");
-        press(talk);
+        game.Press(talk);
         // The talk can't be loaded, so a message offers to try again.
         game.WaitForWindow<CommonWindow>();
         use_script("adventure/Script_90021");
-        press(confirm);
-        press(talk);
+        game.Press(confirm);
+        game.Press(talk);
         REQUIRE(game.PlayUntil(
             [] { return Game::Find<AdventureMenu>() && AdventureManager::instance()->IsUpdate(); }));
         game.Play(60);

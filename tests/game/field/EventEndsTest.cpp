@@ -83,12 +83,6 @@ struct BusyField : FieldGame {
             if (thing && std::ranges::find(before, thing) == before.end()) SceneObject::Remove(thing.Get());
         SceneObject::Remove(place.Get());
     }
-    void Press(const char* key) {
-        for (const bool pressed : {true, false}) {
-            Input::Set(key, pressed);
-            Play(2);
-        }
-    }
     // Skips stories, closes messages, and agrees to every question.
     void LeadOn() {
         if (const auto story = Find<AdventureSceneProcessController>()) story->Skip();

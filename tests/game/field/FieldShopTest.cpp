@@ -56,12 +56,6 @@ struct Customer : FieldGame {
             Play(2);
         }
     }
-    void Press(const char* control) {
-        for (float value : {1.0f, 0.0f}) {
-            Input::Set("<Gamepad>/" + std::string(control), value);
-            Play(3);
-        }
-    }
     bool IsOutside() {
         return PlayUntil([&] { return !Find<FieldShopMenu>() && !events.CheckEvent(); });
     }
@@ -126,22 +120,22 @@ TEST_CASE("the field shop can be used with the gamepad alone") {
     game.hud.SetController();
     game.Play(2);
     const int money = game.Money();
-    game.Press("buttonWest");
+    game.Press("<Gamepad>/buttonWest");
     auto& menu = game.Open<FieldShopMenu>();
-    game.Press("dpad/down");
+    game.Press("<Gamepad>/dpad/down");
     CHECK(menu.field_shop_scroll_view->GetFocusIndex() == 1);
-    game.Press("buttonSouth");
+    game.Press("<Gamepad>/buttonSouth");
     game.Open<FieldShopPurchaseCheckPopup>();
-    game.Press("buttonEast");
+    game.Press("<Gamepad>/buttonEast");
     CHECK(game.PlayUntil([&] { return !Game::Find<FieldShopPurchaseCheckPopup>(); }));
     CHECK(game.Money() == money);
-    game.Press("dpad/up");
-    game.Press("buttonSouth");
+    game.Press("<Gamepad>/dpad/up");
+    game.Press("<Gamepad>/buttonSouth");
     game.Open<FieldShopPurchaseCheckPopup>();
-    game.Press("buttonSouth");
+    game.Press("<Gamepad>/buttonSouth");
     CHECK(game.PlayUntil([&] { return !Game::Find<FieldShopPurchaseCheckPopup>(); }));
     CHECK(game.Money() == money - 300);
-    game.Press("buttonEast");
+    game.Press("<Gamepad>/buttonEast");
     CHECK(game.IsOutside());
     // The gamepad controls the character again.
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentActionMapID() ==

@@ -91,12 +91,6 @@ struct Stage : FieldGame {
         CHECK_FALSE(Find<DemoPaused>());
     }
 
-    void Press(const char* key) {
-        for (const bool pressed : {true, false}) {
-            Input::Set(key, pressed);
-            Play();
-        }
-    }
     // Presses a random key or button.
     void PressSomething() {
         constexpr const char* keys[] = {"<Keyboard>/x",        "<Keyboard>/z", "<Keyboard>/u",

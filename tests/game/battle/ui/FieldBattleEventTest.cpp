@@ -191,13 +191,7 @@ TEST_CASE("a message that opens while a battle begins or restarts can be answere
         game.hud.Load();
         REQUIRE(game.PlayUntil([&] { return game.hud.visibility->IsWaiting(); }));
         game.hud.SetController();
-        const auto press = [&](const char* control) {
-            for (const bool is_down : {true, false}) {
-                Input::Set(control, is_down);
-                game.Play(3);
-            }
-        };
-        press(confirm);
+        game.Press(confirm);
         for (const bool is_retry : {false, true}) {
             CAPTURE(is_retry);
             if (is_retry)
@@ -212,10 +206,10 @@ TEST_CASE("a message that opens while a battle begins or restarts can be answere
             }));
             game.Play(60);
             CHECK_FALSE(answer.IsDone());
-            press(confirm);
+            game.Press(confirm);
             CHECK(game.PlayUntil([&] { return answer.IsDone(); }, 2));
             game.Play(60);
-            press(attack);
+            game.Press(attack);
             CHECK(game.PlayUntil([&] { return game.hud.GetPlayerController()->IsAttack(); }, 2));
         }
     }
